@@ -10,7 +10,10 @@ public enum ScrollEnds { Spring, Free, Stop }
 [Needs(typeof(Rectangle))]
 public sealed class ScrollView : Component, IOrdered
 {
-    private const float PixelsToStart = 10;
+    /// <summary>
+    /// A drag begins when the pointer has moved by this share of the screen's height. The finger also moves a little during a tap.
+    /// </summary>
+    private const float ShareToStart = 0.02f;
 
     /// <summary>In this many seconds, content that was pulled beyond its end springs two thirds of the way back.</summary>
     private const float SpringTime = 0.06f;
@@ -161,7 +164,7 @@ public sealed class ScrollView : Component, IOrdered
             LetGo();
             return;
         }
-        if (!dragging && Vector2.Distance(touch.Position, pressedAt) < PixelsToStart) return;
+        if (!dragging && Vector2.Distance(touch.Position, pressedAt) < ShareToStart * Screen.Height) return;
         if (Content == null) return;
         if (!dragging)
         {

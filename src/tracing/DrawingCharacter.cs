@@ -14,7 +14,9 @@ public sealed class DrawingCharacter : Script
     public ScriptableCalligraphySettings scriptableCalligraphySettings = null!;
     public ScriptableCharacter scriptableDrawingCharacter = null!;
     public DrawingMethod drawingMethod;
-    public DrawingColors drawingColors = new();
+
+    /// <summary>Unless these are set, the letter begins with its own colours and those of its look.</summary>
+    public DrawingColors? drawingColors;
 
     /// <summary>Called after each stroke but the last.</summary>
     [NotCopied] public Action? curveDrawedCallback;
@@ -25,7 +27,7 @@ public sealed class DrawingCharacter : Script
     [NotCopied] public DrawingCurve? currentCurve { get; private set; }
 
     /// <summary>The number of strokes that have begun. The index of the active stroke is one less.</summary>
-    [NotCopied] public int currentCurveIndex { get; private set; }
+    [Authored] public int currentCurveIndex { get; private set; }
 
     public RenderedBackgroundSettings RendererSettings => scriptableRenderedSettings.renderSettings;
     public CalligraphySettings CalligraphySettings => scriptableCalligraphySettings.calligraphySettings;
@@ -47,12 +49,7 @@ public sealed class DrawingCharacter : Script
         letter.scriptableDrawingCharacter = character;
         letter.drawingMethod = method;
         letter.endGameCallbackEvent = callback;
-        letter.drawingColors = new()
-        {
-            DrawingColor = character.character.drawingColor,
-            BackgroundColor = character.character.backgroundColor,
-            OutlineColor = render.renderSettings.backgroundOutsideColor,
-        };
+        letter.drawingColors = letter.OwnColors();
         return letter;
     }
 
@@ -93,21 +90,32 @@ public sealed class DrawingCharacter : Script
 
     protected override void OnStart()
     {
+        // A copy of a traced letter has the picture, but is not traced again.
+        if (currentCurveIndex > 0) return;
+        drawingColors ??= OwnColors();
         background = BackgroundGenerator.CreateCharacterBackground(RendererSettings, Character, Transform);
         AddObjectToList(DrawingObjectType.Background, background);
         if (Character.curves.Length > 0) InitNextCurve();
         else EndDrawing();
     }
 
+    private DrawingColors OwnColors() => new()
+    {
+        DrawingColor = Character.drawingColor,
+        BackgroundColor = Character.backgroundColor,
+        OutlineColor = RendererSettings.backgroundOutsideColor,
+    };
+
     private void InitNextCurve()
     {
         var index = currentCurveIndex;
+        var colors = drawingColors!;
         if (index > 0) SetZPos(FillOf(GetCurveBackground(index - 1)!), DrawingOrder.InActiveBackground);
         if (CalligraphySettings.enableChangeDrawingBackgroundPosition)
             SetZPos(FillOf(GetCurveBackground(index)!), DrawingOrder.ActiveBackground);
-        LerpCurveBackground(index, drawingColors.BackgroundColor, drawingColors.OutlineColor, FadeTime);
+        LerpCurveBackground(index, colors.BackgroundColor, colors.OutlineColor, FadeTime);
         currentCurve = DrawingCurve.Init(
-            this, RendererSettings, CalligraphySettings, Character, index, drawingMethod, Character.StopsOf(index), drawingColors);
+            this, RendererSettings, CalligraphySettings, Character, index, drawingMethod, Character.StopsOf(index), colors);
         currentCurveIndex++;
     }
 

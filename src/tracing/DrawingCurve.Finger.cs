@@ -25,14 +25,11 @@ public sealed partial class DrawingCurve
         if (stop) return;
         // The sound of drawing fades all the time. A moving finger adds more volume than the fade takes away.
         if (HasSounds) drawingAudio.SubstractVolume(DrawingFade * Time.Delta);
-        var erased = false;
         if (HeldBy is { } id) CheckTouch(id);
-        else
-        {
-            var taken = CheckStartTouches();
-            if (taken) BaseAudio.LastTouched = drawingCharacterBehaviour;
-            else erased = Pause();
-        }
+        // The finger may just have finished the stroke.
+        if (stop) return;
+        // One finger may land in the frame in which the other lifts.
+        var erased = !IsHeld && !CheckStartTouches() && Pause();
         var change = erased ? ErasingChange : -ErasingChange;
         if (HasSounds) erasingAudio.AddVolume(change * Time.Delta);
     }
@@ -44,7 +41,9 @@ public sealed partial class DrawingCurve
         {
             if (touch.TouchState != InputManager.TouchState.Start) continue;
             var taken = HasLength ? CheckForUnPause(touch) : CheckForStart(touch);
-            if (taken) return true;
+            if (!taken) continue;
+            BaseAudio.LastTouched = drawingCharacterBehaviour;
+            return true;
         }
         return false;
     }

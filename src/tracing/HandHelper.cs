@@ -1,6 +1,7 @@
 using System.Collections;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.HintHand;
 
 namespace Kelvo.ToolKit.Calligraphy;
 
@@ -55,10 +56,7 @@ public sealed class HandHelper : Script
     protected override void OnWake() => waitsSince = Time.Seconds;
 
     // A copy of a traced letter has the picture, but no stroke to follow.
-    protected override void OnStart()
-    {
-        if (drawingCurve == null) Enabled = false;
-    }
+    protected override void OnStart() => Enabled = drawingCurve != null && Hints.AreAllowed;
 
     protected override void OnDisable() => CleanHand();
 

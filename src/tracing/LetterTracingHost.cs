@@ -1,6 +1,5 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Content;
-using Kelvo.ToolKit.HintHand;
 
 namespace Kelvo.ToolKit.Calligraphy;
 
@@ -22,7 +21,7 @@ public sealed class LetterTracingHost : Script
 
     /// <summary>The id of the finger that held the stroke most recently.</summary>
     private int? finger;
-    private bool hintsAllowed, guideIsNew;
+    private bool guideIsNew;
 
     public ScriptableRenderedBackgroundSettings look = null!;
     public ScriptableCalligraphySettings settings = null!;
@@ -70,7 +69,6 @@ public sealed class LetterTracingHost : Script
         drawing = DrawingCharacter.CreateDrawingCharacter(Traced, look, settings, asset, drawingMethod, End);
         drawing.curveDrawedCallback = () => Tell(StrokeDone);
         held = null;
-        hintsAllowed = Hints.AreAllowed;
         guideIsNew = true;
         HandHelper.SetActions(GrowHand, ShrinkHand, HandSeconds);
         var points = LetterStrokes.CentreLines(letter).SelectMany(line => line);
@@ -90,12 +88,10 @@ public sealed class LetterTracingHost : Script
         if (held && !heldBefore) Tell(Touched);
         if (held) finger = held.HeldBy;
         if (!stroke || held) return;
-        var hand = stroke.GetComponent<HandHelper>()!;
-        hand.Enabled = hintsAllowed;
         if (handle) PlaceHandle(handle.Transform, stroke);
         var strokeWasHeld = heldBefore == stroke;
         if (!IsFingerAstray(strokeWasHeld)) return;
-        hand.Call();
+        stroke.GetComponent<HandHelper>()!.Call();
         Tell(Missed);
     }
 

@@ -7,10 +7,13 @@ namespace Kelvo.ToolKit.Shell;
 
 public sealed class FontSizeSettings
 {
-    public float FontSize, MinSize, MaxSize;
+    public float FontSize;
 
     /// <summary>Whether the text shrinks and grows to fit.</summary>
     public bool AutoSize;
+
+    /// <summary>The limits for AutoSize. Without limits of its own, an entry has those of a new caption.</summary>
+    public float MinSize = 10, MaxSize = 100;
 
     public FontSizeSettings() { }
 

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>Makes its rectangle as high as the text needs, in every language.</summary>
+/// <summary>Makes its rectangle as high as the text needs, in every language and in every window.</summary>
 public sealed class SetPreferedSizeForText : Script
 {
     /// <summary>The text is measured again after this time, because its font may not be loaded at the start.</summary>
@@ -22,6 +22,8 @@ public sealed class SetPreferedSizeForText : Script
     protected override void OnEnable()
     {
         Localization.Changed += UpdateSizeDelta;
+        // In a narrower window, the text may need more lines.
+        Screen.Refitted += UpdateSizeDelta;
         UpdateSizeDelta();
     }
 
@@ -32,5 +34,9 @@ public sealed class SetPreferedSizeForText : Script
         CallLater(UpdateSizeDelta, LateFontSeconds);
     }
 
-    protected override void OnDisable() => Localization.Changed -= UpdateSizeDelta;
+    protected override void OnDisable()
+    {
+        Localization.Changed -= UpdateSizeDelta;
+        Screen.Refitted -= UpdateSizeDelta;
+    }
 }

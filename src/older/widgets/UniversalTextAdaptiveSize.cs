@@ -11,10 +11,24 @@ public sealed class UniversalTextAdaptiveSize : Script
 
     public SceneObject?[] textObjects = [];
 
+    private (RichText text, float authoredMaxSize)[] texts = [];
+
     protected override void OnStart()
     {
-        RichText[] texts = [.. textObjects.Where(o => o).Select(o => o!.GetComponent<RichText>()).OfType<RichText>()];
-        var size = texts.Select(text => text.RenderedSize).Append(Largest).Min();
-        foreach (var text in texts) text.MaxSize = size;
+        var found = textObjects.Where(o => o).Select(o => o!.GetComponent<RichText>()).OfType<RichText>();
+        texts = [.. found.Select(text => (text, text.MaxSize))];
+        Level();
+        Localization.Changed += Level;
+    }
+
+    protected override void OnDestroy() => Localization.Changed -= Level;
+
+    private void Level()
+    {
+        texts = [.. texts.Where(t => t.text)];
+        // In a language with shorter words, the texts may grow again.
+        foreach (var (text, authoredMaxSize) in texts) text.MaxSize = authoredMaxSize;
+        var size = texts.Select(t => t.text.RenderedSize).Append(Largest).Min();
+        foreach (var (text, _) in texts) text.MaxSize = size;
     }
 }

@@ -1,6 +1,7 @@
 using System.Collections;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Widgets;
 using Progress = Kelvo.ToolKit.Parents.QJ_ParentZoneCategoryProgress;
 
 namespace Kelvo.ToolKit.Parents;
@@ -126,7 +127,10 @@ public sealed partial class QJ_ParentZoneController : Script
     private IEnumerator Close()
     {
         yield return Filled(0.9f);
-        ScaleIn(CloseButton, CloseButtonScaleDuration, TweenEaseTitle);
+        // The button grows where the map's button was, so the second tap of a double tap would close the zone again.
+        var button = CloseButton.GetComponentInChildren<ButtonWidget>();
+        button?.Enabled = false;
+        ScaleIn(CloseButton, CloseButtonScaleDuration, TweenEaseTitle).Then(() => button?.Enabled = true);
     }
 
     private IEnumerator Title(Transform title, float seconds)
@@ -156,5 +160,5 @@ public sealed partial class QJ_ParentZoneController : Script
     private Wait Seen(Transform part) =>
         Wait.Until(() => MainCanvas.Transform.InverseTransformPoint(part.Position).y > MainCanvas.Rectangle.Rect.YMin);
 
-    private static void ScaleIn(Transform part, float seconds, Ease ease) => part.ScaleTo(Vector3.One, seconds).With(ease);
+    private static Tween ScaleIn(Transform part, float seconds, Ease ease) => part.ScaleTo(Vector3.One, seconds).With(ease);
 }

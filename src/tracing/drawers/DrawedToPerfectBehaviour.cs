@@ -1,11 +1,18 @@
-using System.Collections;
 using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Calligraphy;
 
-/// <summary>Moves a drawn stroke onto the ideal stroke. After that the component removes itself.</summary>
+/// <summary>
+/// Moves a drawn stroke onto the ideal stroke. After that the component removes itself. If the stroke is hidden meanwhile, it moves on when
+/// it is shown again.
+/// </summary>
 public sealed class DrawedToPerfectBehaviour : Script
 {
+    private (Vector2 drawn, Vector2 perfect)[] ways = [];
+    private Vector2[] points = [];
+    private Mesh? mesh;
+    private float elapsed;
+
     public Curve Curve = null!;
     public List<Vector2> SpawnPoints = [];
     public List<float> SpawnProgress = [];
@@ -27,24 +34,28 @@ public sealed class DrawedToPerfectBehaviour : Script
         progress.Insert(0, 0);
     }
 
-    protected override void OnStart() => StartRoutine(Correct());
-
-    private IEnumerator Correct()
+    protected override void OnStart()
     {
-        var mesh = MeshedDrawing ? DrawingObject.GetComponent<MeshFilter>()!.SharedMesh : null;
-        if (MeshedDrawing) CorrectSpawnLists(SpawnPoints, SpawnProgress);
-        var ways = Ways().ToArray();
-        var points = new Vector2[ways.Length];
-        var elapsed = 0f;
-        while (elapsed < Time)
+        if (MeshedDrawing)
         {
-            elapsed += Engine.Time.Delta;
-            for (var i = 0; i < points.Length; i++) points[i] = Vector2.Lerp(ways[i].drawn, ways[i].perfect, elapsed / Time);
-            if (mesh) MeshFromPointsTools.SetLine(mesh, points, Mathf.Lerp(WidthFrom, WidthTo, elapsed / Time));
-            else for (var i = 0; i < points.Length; i++) DrawingObject.Transform.GetChild(i).LocalPosition = points[i];
-            yield return null;
+            mesh = DrawingObject.GetComponent<MeshFilter>()!.SharedMesh;
+            CorrectSpawnLists(SpawnPoints, SpawnProgress);
         }
-        Destroy(this);
+        ways = [.. Ways()];
+        points = new Vector2[ways.Length];
+    }
+
+    protected override void OnUpdate()
+    {
+        if (elapsed >= Time)
+        {
+            Destroy(this);
+            return;
+        }
+        elapsed += Engine.Time.Delta;
+        for (var i = 0; i < points.Length; i++) points[i] = Vector2.Lerp(ways[i].drawn, ways[i].perfect, elapsed / Time);
+        if (mesh) MeshFromPointsTools.SetLine(mesh, points, Mathf.Lerp(WidthFrom, WidthTo, elapsed / Time));
+        else for (var i = 0; i < points.Length; i++) DrawingObject.Transform.GetChild(i).LocalPosition = points[i];
     }
 
     /// <summary>

@@ -1,4 +1,3 @@
-using System.Collections;
 using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Calligraphy;
@@ -30,13 +29,14 @@ internal static class MaterialAlpha
     }
 }
 
-/// <summary>Fades an object in, then removes itself.</summary>
+/// <summary>Fades an object in, then removes itself. If the object is hidden meanwhile, the fade goes on when it is shown again.</summary>
 public sealed class AppearBehaviour : Script
 {
     public const string Alpha = "_Alpha", Color = "_Color";
 
     /// <summary>Filled only when the fade begins, because renderers can be added until then.</summary>
     private Material[]? materials;
+    private float elapsed;
 
     public float Time, Delay;
 
@@ -54,28 +54,31 @@ public sealed class AppearBehaviour : Script
         foreach (var material in materials ?? MaterialAlpha.MaterialsOf(this)) MaterialAlpha.Set(material, a);
     }
 
-    protected override void OnStart() => StartRoutine(Appear());
+    // If the component was written in a scene file, no call of AppearObject has hidden the object yet.
+    protected override void OnStart() => SetColor(0);
 
-    private IEnumerator Appear()
+    protected override void OnUpdate()
     {
-        if (Delay > 0) yield return Wait.Seconds(Delay);
-        materials = MaterialAlpha.MaterialsOf(this);
-        for (var elapsed = 0f; elapsed < Time; elapsed += Engine.Time.Delta)
-        {
-            SetColor(elapsed / Time);
-            yield return null;
-        }
-        SetColor(1);
-        Destroy(this);
+        var faded = elapsed - Delay;
+        elapsed += Engine.Time.Delta;
+        if (faded < 0) return;
+        materials ??= MaterialAlpha.MaterialsOf(this);
+        var isDone = faded >= Time;
+        SetColor(isDone ? 1 : faded / Time);
+        if (isDone) Destroy(this);
     }
 }
 
-/// <summary>Fades an object out, starting from the present alpha of each material. Then removes itself or the object.</summary>
+/// <summary>
+/// Fades an object out, starting from the present alpha of each material. Then removes itself or the object. If the object is hidden
+/// meanwhile, the fade goes on when it is shown again.
+/// </summary>
 public sealed class HideBehaviour : Script
 {
     public const string Alpha = AppearBehaviour.Alpha, Color = AppearBehaviour.Color;
 
     private Material[]? materials;
+    private float waited, faded;
 
     public float time, delay;
     public bool destroy;
@@ -104,20 +107,25 @@ public sealed class HideBehaviour : Script
         foreach (var material in Materials) SetAlpha(material, GetAlpha(material) * a);
     }
 
-    protected override void OnStart() => StartRoutine(Hide());
-
-    private IEnumerator Hide()
+    protected override void OnUpdate()
     {
-        if (delay > 0) yield return Wait.Seconds(delay);
+        if (waited < delay)
+        {
+            waited += Time.Delta;
+            return;
+        }
         // The object or a part of it may not have appeared fully yet. Two fades at once would make it brighter first.
-        foreach (var appearing in GetComponentsInChildren<AppearBehaviour>()) Destroy(appearing);
+        if (faded == 0)
+            foreach (var appearing in GetComponentsInChildren<AppearBehaviour>()) Destroy(appearing);
 
-        for (var left = time; left > Time.Delta; left -= Time.Delta)
+        var left = time - faded;
+        faded += Time.Delta;
+        if (left > Time.Delta)
         {
             // In a fade of four frames, the first three frames multiply the alpha by 3/4, 2/3 and 1/2. So it falls to 3/4, 2/4 and 1/4 of
-            // its first value. The fourth frame leaves the loop, and sets the alpha to 0.
+            // its first value. In the fourth frame, nothing is left, and the alpha becomes 0.
             MultiplyColor((left - Time.Delta) / left);
-            yield return null;
+            return;
         }
         SetAlpha(0);
         Destroy(destroy ? SceneObject : this);

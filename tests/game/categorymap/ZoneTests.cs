@@ -103,6 +103,32 @@ public class ZoneTests : CategoryMapTest
     }
 
     [Fact]
+    public void A_slow_double_tap_on_the_corner_opens_the_zone_and_does_not_close_it()
+    {
+        Begin(Map);
+        var corner = Host.PixelOf(Host.Find("ParentsButton"));
+        Host.Tap(corner);
+        Host.StepSeconds(0.5f);
+        Host.Tap(corner);
+        Host.StepSeconds(3);
+        Assert.True(IsOpen);
+        Host.Tap(corner);
+        Host.StepSeconds(3);
+        Assert.False(IsOpen);
+    }
+
+    [Fact]
+    public void A_finger_that_trembles_during_a_tap_still_opens_the_poll()
+    {
+        Begin(Map);
+        Open();
+        var poll = Host.PixelOf(Host.Find("OpenPoll"));
+        Host.Drag(poll, poll + new Vector2(9, 8), frames: 4);
+        Host.StepSeconds(2);
+        Assert.NotNull(Search.First<PollOpener>());
+    }
+
+    [Fact]
     public void Escape_right_after_the_touch_leaves_the_zone_and_not_the_map()
     {
         Begin(Map);

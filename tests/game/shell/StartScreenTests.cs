@@ -85,6 +85,19 @@ public sealed class StartScreenTests() : GameTest(1000, 600)
     }
 
     [Fact]
+    public void A_finger_that_slips_off_an_arrow_still_turns_the_page()
+    {
+        Open();
+        var arrow = Host.PixelOf(Host.Find("/Right/Arrow"));
+        Host.Drag(arrow, arrow - new Vector2(100, 0), frames: 4);
+        Host.StepUntil(() => !Carousel.InMotion);
+        Assert.Equal(1, Carousel.CurrentPageIndex);
+        Host.Drag(new(600, 300), new(200, 300));
+        Host.StepUntil(() => !Carousel.InMotion);
+        Assert.Equal(2, Carousel.CurrentPageIndex);
+    }
+
+    [Fact]
     public void An_arrow_key_during_a_press_leaves_the_page_and_opens_only_what_was_pressed()
     {
         Open();

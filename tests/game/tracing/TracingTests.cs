@@ -1,6 +1,8 @@
+using JollyDishes;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Calligraphy;
 using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.HintHand;
 using Character = Kelvo.ToolKit.Calligraphy.Character;
 
 namespace JollyDish.Tests;
@@ -234,6 +236,75 @@ public sealed class TracingTests : GameTest
     }
 
     [Fact]
+    public void A_letter_that_is_hidden_while_it_appears_or_vanishes_does_so_to_the_end_when_it_is_shown_again()
+    {
+        Begin("L");
+        var band = letter.GetCurveBackground(0)!.SceneObject;
+        HideAndShow();
+        Assert.Equal(1, AlphaOf(band));
+        Trace(Line(Top, Corner, Toe + new Vector2(0, 70)));
+        HideAndShow();
+        Assert.Equal(0, AlphaOf(band));
+        Assert.InRange(Assert.Single(Drawn()).GetComponent<MeshFilter>()!.SharedMesh!.Bounds.Max.y, 447, 453);
+
+        void HideAndShow()
+        {
+            letter.SceneObject.SetActive(false);
+            Host.StepSeconds(1);
+            letter.SceneObject.SetActive(true);
+            Host.StepSeconds(1);
+        }
+    }
+
+    [Fact]
+    public void What_fades_in_after_a_delay_is_not_seen_before()
+    {
+        var bead = EngineObject.Clone(Settings.spawnObject!);
+        var fade = bead.AddComponent<AppearBehaviour>();
+        fade.Time = 0.5f;
+        fade.Delay = 1;
+        Host.StepSeconds(0.5f);
+        Assert.Equal(0, AlphaOf(bead));
+        Host.StepSeconds(1.2f);
+        Assert.Equal(1, AlphaOf(bead));
+    }
+
+    [Fact]
+    public void Another_finger_goes_on_when_it_lands_as_the_first_one_lifts()
+    {
+        Begin("L");
+        Trace(Line(Top, new(-225, 0)), lift: false);
+        Host.TouchUp(1, camera.WorldToScreen(new(-225, 0)));
+        Host.TouchDown(2, camera.WorldToScreen(new(-225, 0)));
+        Host.Step(2);
+        Assert.True(Stroke.IsHeld);
+    }
+
+    [Fact]
+    public void A_letter_that_stands_in_a_scene_begins_with_its_own_colours()
+    {
+        letter = new SceneObject("Letter").AddComponent<DrawingCharacter>();
+        letter.scriptableRenderedSettings = look;
+        letter.scriptableCalligraphySettings = settings;
+        letter.scriptableDrawingCharacter = new() { character = Alphabet.CharacterOf("L", 100) };
+        Host.Step(2);
+        Trace([Top], lift: false);
+        Assert.Equal(Color.Red, Stroke.DrawingMaterial!.Color);
+        var outline = letter.GetCurveBackground(0)!.GetComponent<Renderer>()!.SharedMaterial!;
+        Assert.Equal(look.renderSettings.backgroundOutsideColor, outline.Color);
+    }
+
+    [Fact]
+    public void A_copy_of_a_traced_letter_is_only_a_picture()
+    {
+        Begin("L");
+        Trace(Line(Top, Corner, Toe));
+        var copy = EngineObject.Clone(letter.SceneObject);
+        Host.StepSeconds(1);
+        Assert.Equal(letter.Transform.ChildCount, copy.Transform.ChildCount);
+    }
+
+    [Fact]
     public void A_new_colour_comes_gradually_to_what_is_drawn()
     {
         Begin("L");
@@ -265,6 +336,15 @@ public sealed class TracingTests : GameTest
         Host.StepSeconds(1.1f);
         Assert.InRange(Vector3.Distance(Stroke.Transform.Find("Hand(Clone)")!.Position, new(-225, -100, -10)), 0, 25);
         Trace([new(400, 400)]);
+        Assert.Null(Stroke.Transform.Find("Hand(Clone)"));
+    }
+
+    [Fact]
+    public void No_hand_comes_when_the_parents_have_switched_hints_off()
+    {
+        PlayerPrefs.SetInt(AdaptiveHand.SettingKey, 0);
+        Begin("L");
+        Host.StepSeconds(6);
         Assert.Null(Stroke.Transform.Find("Hand(Clone)"));
     }
 

@@ -78,4 +78,23 @@ public sealed class ScreenToolTests : GameTest
         Assert.Equal(new Vector2(0, text.PreferredHeight + 20), rectangle.SizeDelta);
         Assert.True(text.PreferredHeight > one);
     }
+
+    [Fact]
+    public void A_box_grows_with_its_text_in_a_narrower_window()
+    {
+        var canvas = new SceneObject("Canvas", typeof(Canvas));
+        var rectangle = (Rectangle)Child(canvas, "Box").AddComponent<RichTextUI>().Transform;
+        rectangle.AnchorMin = new(0, 0.5f);
+        rectangle.AnchorMax = new(1, 0.5f);
+        var text = rectangle.GetComponent<RichTextUI>()!;
+        text.Text = "Words that fill one line of a wide window, but not of a narrow one";
+        text.Wrapping = true;
+        rectangle.SceneObject.AddComponent<SetPreferedSizeForText>(s => s.tmpText = text);
+        Host.Step();
+        var wide = rectangle.SizeDelta.y;
+        Host.Resize(400, 768);
+        Host.Step();
+        Assert.Equal(text.PreferredHeight, rectangle.SizeDelta.y);
+        Assert.True(text.PreferredHeight > wide);
+    }
 }

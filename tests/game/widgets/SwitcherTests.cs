@@ -145,7 +145,7 @@ public sealed class SwitcherTests : GameTest
     }
 
     [Fact]
-    public void Texts_that_shrink_share_the_smallest_size()
+    public void Texts_that_shrink_share_the_smallest_size_in_every_language()
     {
         SceneObject[] texts = [.. new[] { "a", "a much longer text that must shrink a lot" }.Select(text =>
         {
@@ -161,8 +161,21 @@ public sealed class SwitcherTests : GameTest
         })];
         home.AddComponent<UniversalTextAdaptiveSize>(s => s.textObjects = [null, Child(home, "Picture"), .. texts]);
         Host.Step();
-        var sizes = texts.Select(o => o.GetComponent<RichText>()!.RenderedSize).ToArray();
-        Assert.InRange(sizes[0], 10, 70);
-        Assert.Equal(sizes[0], sizes[1], 0.5f);
+        var first = SharedSize();
+        Assert.InRange(first, 10, 70);
+
+        texts[1].GetComponent<RichText>()!.Text = "a shorter text";
+        AppState.instance.currentLang = ru;
+        Assert.True(SharedSize() > first);
+        texts[0].GetComponent<RichText>()!.Text = "a text that is longer than any of the others was";
+        AppState.instance.currentLang = fr;
+        Assert.True(SharedSize() < first);
+
+        float SharedSize()
+        {
+            var sizes = texts.Select(o => o.GetComponent<RichText>()!.RenderedSize).ToArray();
+            Assert.Equal(sizes[0], sizes[1], 0.5f);
+            return sizes[0];
+        }
     }
 }

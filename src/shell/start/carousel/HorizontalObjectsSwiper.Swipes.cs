@@ -12,7 +12,8 @@ public sealed partial class HorizontalObjectsSwiper
         var released = InputMT.GetMouseButtonUp(0);
         // Finding the zone costs a ray, which is saved while no finger is on the screen.
         var hasFinger = isTouched || held || released;
-        var inZone = hasFinger && IsInZone();
+        var inZone = hasFinger && !ignoresFinger && IsInZone();
+        if (!held) ignoresFinger = false;
         if (inZone) TakeTouch(held);
         var before = CurrentPosition;
         CurrentPosition = Mathf.Lerp(before, targetPosition, speed * Time.Delta);

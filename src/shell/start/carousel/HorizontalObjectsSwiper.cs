@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Shell;
@@ -48,6 +49,11 @@ public sealed partial class HorizontalObjectsSwiper : Script
     private int namedPageIndex = -1;
     private float offset, speed, targetPosition, previousTouchPosition, autoScrollTimer;
     private bool inputEnabled = true, isTouched;
+
+    /// <summary>
+    /// True while a finger is down that has turned the page by an arrow. If it slips off the arrow, it must not stop the strip.
+    /// </summary>
+    private bool ignoresFinger;
 
     [Inject(Optional = true)]
     public void Construct(IAspectRatioCalculator? calculator) => aspectRatioCalculator = calculator;
@@ -116,6 +122,7 @@ public sealed partial class HorizontalObjectsSwiper : Script
     {
         targetPosition -= LevelWidth * pages;
         speed = AfterSwipeSpeed;
+        ignoresFinger = !isTouched && InputMT.GetMouseButton(0);
     }
 
     public void StopMoving() => targetPosition = CurrentPosition;
