@@ -55,6 +55,19 @@ public sealed class AspectTests : GameTest
     }
 
     [Fact]
+    public void What_a_preset_leaves_out_stays_as_authored()
+    {
+        var preset = Preset(new SceneObject("Root"), Aspect4x3);
+        preset.UiPresetsData[Aspect16x9] = new() { Scale = new(3, 3, 1) };
+        preset.Transform.LocalPosition = new(9, 8, 7);
+        preset.Transform.LocalScale = new(2, 2, 1);
+        preset.Setup(Aspect4x3);
+        Assert.Equal((new Vector3(2, 0, 0), new Vector3(2, 2, 1)), (preset.Transform.LocalPosition, preset.Transform.LocalScale));
+        preset.Setup(Aspect16x9);
+        Assert.Equal((new Vector3(9, 8, 7), new Vector3(3, 3, 1)), (preset.Transform.LocalPosition, preset.Transform.LocalScale));
+    }
+
+    [Fact]
     public void A_saved_place_is_taken_again()
     {
         var preset = Preset(new SceneObject("Root"));
