@@ -15,6 +15,7 @@ public class MapComponentTests : GameTest
         MeshRenderer Part(string shader) => Child(icon, shader).AddComponent<MeshRenderer>(part => part.SharedMaterial = new(shader));
         var vector = Part("SVG/Complex/Alpha");
         var tinted = Part("SVG/Complex/Mask_Color");
+        var ordinary = Part("KelvoUber/RGBA/TC/Blend: Alpha");
         var plain = Part("hue");
         icon.AddComponent<Omnix_MaskSettingsTool>().PositionSize = new(0, 0, 4, 2);
         icon.Transform.Position = new(10, 5, 0);
@@ -22,6 +23,19 @@ public class MapComponentTests : GameTest
         Assert.Equal(("SVG/Complex/MaskAlpha", "hue"), (vector.SharedMaterial!.Shader.Name, plain.SharedMaterial!.Shader.Name));
         Assert.Equal("SVG/Complex/MaskAlpha", tinted.SharedMaterial!.Shader.Name);
         Assert.Equal(new Vector4(8, 4, 4, 2), vector.SharedMaterial.GetVector("_PosSize"));
+        Assert.Equal(new Vector4(8, 4, 4, 2), ordinary.SharedMaterial!.GetVector("_PosSize"));
+    }
+
+    [Fact]
+    public void A_mask_follows_its_object_also_after_a_picture_was_tinted()
+    {
+        var icon = new SceneObject();
+        var picture = Child(icon, "Picture").AddComponent<MeshRenderer>(made => made.SharedMaterial = new("SVG/Complex/Alpha"));
+        icon.AddComponent<Omnix_MaskSettingsTool>(mask => mask.PositionSize = new(0, 0, 4, 2));
+        picture.Material!.SetFloat("_Alpha", 0.5f);
+        icon.Transform.Position = new(10, 5, 0);
+        Host.Step();
+        Assert.Equal(new Vector4(8, 4, 4, 2), picture.SharedMaterial!.GetVector("_PosSize"));
     }
 
     [Fact]
