@@ -3,6 +3,7 @@ using Kelvo.Engine;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.CategoryMap;
 using Kelvo.ToolKit.CrossPromo;
+using Kelvo.ToolKit.Shell;
 
 namespace JollyDish.Tests.CategoryMap;
 
@@ -51,6 +52,22 @@ public class MapComponentTests : GameTest
         page.AnchoredPosition = new(-3, 0);
         Host.Step();
         Assert.Equal(new Vector4(5, 4, 4, 2), picture.SharedMaterial!.GetVector("_PosSize"));
+    }
+
+    [Fact]
+    public void Pictures_show_what_a_component_changes_in_their_material()
+    {
+        Author("resources/Sky.svg", "<svg viewBox='0 0 10 20'><rect width='10' height='20'/></svg>");
+        var look = new Material("in rectangle");
+        var sky = new SceneObject().AddComponent<Picture>(picture => (picture.File, picture.Material) = ("Sky", look));
+        var renderer = sky.GetComponent<MeshRenderer>()!;
+        var page = new SceneObject().AddComponent<Omnix_MapParallax>(parallax => parallax.lstMaterial = [look]);
+        page.SceneObject.AddComponent<ButtonMaskSetter>(mask => (mask.Material, mask.Renderer) = (look, renderer));
+        Host.Step();
+        page.Transform.Position = new(-1000, 0, 0);
+        Host.Step();
+        Assert.Equal(0.1f, renderer.SharedMaterial!.MainTextureOffset.x, 0.001f);
+        Assert.Equal(new Vector4(-5, -10, 10, 20), renderer.SharedMaterial.GetVector("_PosSize"));
     }
 
     [Fact]
