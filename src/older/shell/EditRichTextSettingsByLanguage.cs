@@ -7,10 +7,13 @@ namespace Kelvo.ToolKit.Shell;
 
 public sealed class FontSizeSettings
 {
-    public float FontSize, MinSize, MaxSize;
+    public float FontSize;
 
     /// <summary>Whether the text shrinks and grows to fit.</summary>
     public bool AutoSize;
+
+    /// <summary>The limits for AutoSize. Without limits of its own, an entry has those of a new caption.</summary>
+    public float MinSize = 10, MaxSize = 100;
 
     public FontSizeSettings() { }
 
@@ -48,7 +51,7 @@ public sealed class EditRichTextSettingsByLanguage : Script
 
     public void SetRichTextFont(FontSizeSettings settings)
     {
-        caption.FontSize = settings.FontSize;
+        if (settings.FontSize > 0) caption.FontSize = settings.FontSize;
         caption.AutoSize = settings.AutoSize;
         caption.MinSize = settings.MinSize;
         caption.MaxSize = settings.MaxSize;

@@ -32,6 +32,7 @@ public sealed class PeriodicalBounce : Script
     {
         // The object may have got another size since the last bounce.
         initialScale = Transform.LocalScale;
+        var shown = initialScale;
         try
         {
             var duration = TouchBounce.duration;
@@ -40,15 +41,18 @@ public sealed class PeriodicalBounce : Script
             {
                 passed += Time.Delta;
                 var share = passed / duration;
+                // The object gets another size meanwhile when the window changes, or when its button grows in or wobbles.
+                if (Transform.LocalScale != shown) initialScale = Transform.LocalScale;
                 // The height follows the same curve backwards.
-                Transform.LocalScale = Vector3.Scale(initialScale, new(Swell.Evaluate(share), Swell.Evaluate(1 - share), 1));
+                shown = Vector3.Scale(initialScale, new(Swell.Evaluate(share), Swell.Evaluate(1 - share), 1));
+                Transform.LocalScale = shown;
                 yield return Wait.FrameEnd;
             }
         }
         finally
         {
             // When the object is hidden in the middle of a bounce, it gets its size back too.
-            Transform.LocalScale = initialScale;
+            if (Transform.LocalScale == shown) Transform.LocalScale = initialScale;
         }
     }
 }

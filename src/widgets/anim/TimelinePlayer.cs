@@ -15,6 +15,8 @@ public sealed class TimelinePlayer : Script
     /// <summary>The seconds before the loop starts. They pass even if there is no intro.</summary>
     public float IntroDuration;
 
+    private bool isInIntro;
+
     public bool IsStarted { get; private set; }
 
     public void PlayTimeline()
@@ -40,6 +42,12 @@ public sealed class TimelinePlayer : Script
         Director.Stopped += TellStopped;
     }
 
+    protected override void OnEnable()
+    {
+        // Hiding the object has ended the sequence. It begins anew, or the loop would never follow the intro.
+        if (isInIntro) PlayTimeline();
+    }
+
     protected override void OnStart()
     {
         if (PlayOnStart) PlayTimeline();
@@ -53,8 +61,10 @@ public sealed class TimelinePlayer : Script
 
     private IEnumerator Sequence()
     {
+        isInIntro = true;
         TryPlayIntroTimeline();
         yield return Wait.Seconds(IntroDuration);
+        isInIntro = false;
         TryPlayLoopTimeline();
     }
 

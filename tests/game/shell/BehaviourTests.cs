@@ -85,6 +85,18 @@ public sealed class BehaviourTests : GameTest
     }
 
     [Fact]
+    public void A_bounce_keeps_the_size_that_the_object_gets_meanwhile()
+    {
+        var bounce = new SceneObject("Star").AddComponent<PeriodicalBounce>(b => b.Period = 0.1f);
+        Host.StepUntil(() => bounce.Transform.LocalScale != Vector3.One);
+        var larger = new Vector3(2, 2, 1);
+        bounce.Transform.LocalScale = larger;
+        bounce.Enabled = false;
+        Host.StepSeconds(1);
+        Assert.Equal(larger, bounce.Transform.LocalScale);
+    }
+
+    [Fact]
     public void A_late_button_never_grows_beyond_its_size()
     {
         Author("resources/Late.yaml", "with: { ShowButtonWithDelay: { delay: 0.1, appearTime: 0.02 } }");
@@ -113,6 +125,22 @@ public sealed class BehaviourTests : GameTest
         AppState.instance.currentLang = VornAppUILang.fr;
         Assert.Equal((false, false, true), (english.ActiveSelf, second.ActiveSelf, other.ActiveSelf));
         Assert.Equal("texts/PL_Menu_ru", new TermByEnum<VornAppUILang>("Menu").GetTerm(VornAppUILang.ru));
+    }
+
+    [Theory]
+    [InlineData(VornAppUILang.de, 30)]
+    [InlineData(VornAppUILang.enGB, 100)]
+    public void A_caption_has_a_size_for_its_language_or_fits_as_any_caption_does(VornAppUILang language, float height)
+    {
+        AppState.instance.currentLang = language;
+        Author("resources/Caption.yaml", """
+            with:
+              RichText: { text: Hello }
+              EditRichTextSettingsByLanguage: { fontSizes: { de: { fontSize: 30 }, en: { fontSize: 40 }, none: { autoSize: true } } }
+            """);
+        var caption = EngineObject.Clone(Assets.Load<SceneObject>("Caption")!).GetComponent<RichText>()!;
+        Host.Step();
+        Assert.Equal(height, caption.RenderedSize);
     }
 
     private static Camera MakeCamera(float size)

@@ -5,17 +5,12 @@ namespace JollyDish.Tests.Widgets;
 
 public sealed class TimelinePlayerTests : GameTest
 {
+    private readonly Timeline intro = new() { Length = 1 }, loop = new() { Length = 1 };
+
     [Fact]
     public void The_intro_comes_whole_before_the_loop_even_when_it_begins_anew()
     {
-        Timeline intro = new() { Length = 1 }, loop = new() { Length = 1 };
-        var player = new SceneObject("Stage").AddComponent<TimelinePlayer>(added =>
-        {
-            added.Director = added.SceneObject.AddComponent<TimelineDirector>();
-            added.IntroTimeLine = intro;
-            added.LoopTimeLine = loop;
-            added.IntroDuration = 1;
-        });
+        var player = MakePlayer();
         Host.StepSeconds(0.6f);
         player.PlayTimeline();
         Host.StepSeconds(0.9f);
@@ -25,9 +20,20 @@ public sealed class TimelinePlayerTests : GameTest
     }
 
     [Fact]
+    public void The_loop_also_follows_an_intro_during_which_the_stage_was_hidden()
+    {
+        var player = MakePlayer();
+        Host.StepSeconds(0.6f);
+        player.SceneObject.SetActive(false);
+        Host.Step();
+        player.SceneObject.SetActive(true);
+        Host.StepSeconds(1.1f);
+        Assert.Same(loop, player.Director.Timeline);
+    }
+
+    [Fact]
     public void A_page_in_the_middle_plays_its_intro_once_and_then_its_loop()
     {
-        Timeline intro = new() { Length = 1 }, loop = new() { Length = 1 };
         var page = new SceneObject("Page").AddComponent<MainScreenTimelineController>(added =>
         {
             added.Timeline = added.SceneObject.AddComponent<TimelineDirector>();
@@ -39,4 +45,12 @@ public sealed class TimelinePlayerTests : GameTest
         Host.StepSeconds(0.2f);
         Assert.Same(loop, page.Timeline.Timeline);
     }
+
+    private TimelinePlayer MakePlayer() => new SceneObject("Stage").AddComponent<TimelinePlayer>(player =>
+    {
+        player.Director = player.SceneObject.AddComponent<TimelineDirector>();
+        player.IntroTimeLine = intro;
+        player.LoopTimeLine = loop;
+        player.IntroDuration = 1;
+    });
 }
