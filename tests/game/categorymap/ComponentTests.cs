@@ -59,10 +59,13 @@ public class MapComponentTests : GameTest
     {
         Author("resources/Sky.svg", "<svg viewBox='0 0 10 20'><rect width='10' height='20'/></svg>");
         var look = new Material("in rectangle");
-        var sky = new SceneObject().AddComponent<Picture>(picture => (picture.File, picture.Material) = ("Sky", look));
+        var sky = new SceneObject().AddComponent<Picture>(picture => picture.Material = look);
+        sky.Show("Sky");
         var renderer = sky.GetComponent<MeshRenderer>()!;
         var page = new SceneObject().AddComponent<Omnix_MapParallax>(parallax => parallax.lstMaterial = [look]);
-        page.SceneObject.AddComponent<ButtonMaskSetter>(mask => (mask.Material, mask.Renderer) = (look, renderer));
+        var mask = page.SceneObject.AddComponent<ButtonMaskSetter>();
+        mask.Material = look;
+        mask.Renderer = renderer;
         Host.Step();
         page.Transform.Position = new(-1000, 0, 0);
         Host.Step();
