@@ -30,8 +30,8 @@ public abstract class AnimatorBehaviour
     public virtual void OnLeave(Animator animator) { }
 }
 
-/// <summary>An animator's current state and its time in it.</summary>
-public readonly record struct AnimatorInfo(string Name, Clip? Clip, float NormalizedTime)
+/// <summary>An animator's current state and its time in it. The speed is that of the state, without the speed of the animator.</summary>
+public readonly record struct AnimatorInfo(string Name, Clip? Clip, float NormalizedTime, float Speed = 1)
 {
     public float Length => Clip?.Length ?? 0;
 
