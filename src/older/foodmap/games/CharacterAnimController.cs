@@ -64,7 +64,7 @@ public sealed class CharacterAnimController : MachineAction
             animator.Play(animationName.Value);
             // Play may begin a transition to another state. Then the state that will be seen is animator.Next.
             var shown = animator.Next ?? animator.Current;
-            return PlayTime.At(animator.Speed * shown.Speed, shown.Length);
+            return PlayTime.At(animator.Speed, shown.Length);
         }
         Log.Error("Animator doesn`t have animation " + animationName.Value);
         return null;
