@@ -287,7 +287,10 @@ public sealed partial class ContourDrawable
     private Material NewReproductionMaterial()
     {
         UpdatePaintingTexture();
-        return Own(new(deriv_info.DstMat!) { MainTexture = PaintingTexture });
+        var material = Own(new(deriv_info.DstMat!) { MainTexture = PaintingTexture });
+        // A shader for distance fields would take the painting's colours for distances.
+        if (deriv_info.GenerateDistanceFields) SetShaderKeepQueue(material, Shader.Find(CanvasPainter.Tinted)!);
+        return material;
     }
 
     private Material NewFillingMaterial()
@@ -309,7 +312,11 @@ public sealed partial class ContourDrawable
     private Material NewMaskedMaterial()
     {
         var material = Own(new("Painter/CanvasMaskedShader"));
-        Vector2 OnCanvas(Vector2 corner) => canvas_coodrsys!.Transform.InverseTransformPoint(DrawingZone!.Transform.TransformPoint(corner));
+        // With SortByDepth, the zone and the canvas count as equally near, and the later object covers the earlier one. So the zone comes
+        // first.
+        var zoneSpace = DrawingZone!.Transform;
+        var canvasSpace = canvas_coodrsys!.Transform;
+        Vector2 OnCanvas(Vector2 corner) => canvasSpace.InverseTransformPoint(zoneSpace.TransformPoint(corner));
         var from = OnCanvas(DrawingZoneFullRect.Min);
         var size = OnCanvas(DrawingZoneFullRect.Max) - from;
         material.SetVector("_OffsetSize", new(from.x, from.y, size.x, size.y));

@@ -52,6 +52,7 @@ public sealed class DrawableTests : PaintingTest
         Picture.deriv_info.ReproductionMode = true;
         Picture.UpdatePaintingTexture();
         Assert.Same(Picture.PaintingTexture, Picture.PaintingMaterial.MainTexture);
+        Assert.Equal("Unlit/TintedTextureShader", Picture.PaintingMaterial.Shader.Name);
     }
 
     [Fact]

@@ -14,7 +14,7 @@ public abstract class PaintingTest : GameTest
 {
     protected static readonly Color32 Red = new(255, 0, 0), Blue = new(0, 0, 255);
 
-    protected PaintingTest() => SetUp();
+    protected PaintingTest(bool draw = false) : base(draw: draw) => SetUp();
 
     protected ContourAnalyzisSettings Settings { get; private set; } = null!;
     protected ContourDrawable Picture { get; private set; } = null!;
