@@ -9,10 +9,22 @@ public sealed partial class FocusOn
 
     private Indents banners;
 
+    /// <summary>Without a given camera, this is the camera above the banners, such as the camera of an overlay canvas.</summary>
+    private Camera BannerCamera
+    {
+        get
+        {
+            if (UICamera) return UICamera;
+            List<SceneObject?> all = [.. ObjectsBannerUp, .. ObjectsBannerDown, .. ObjectsBannerLeft, .. ObjectsBannerRight];
+            // A canvas that is no longer an overlay still has its camera, but switched off.
+            return all.Find(banner => banner)?.GetComponentInParents<Camera>() is { Enabled: true } above ? above : Camera;
+        }
+    }
+
     /// <summary>Measures how far the banners reach into the view from each edge.</summary>
     public void CalculateBannersSize()
     {
-        var seeing = UICamera ? UICamera : Camera;
+        var seeing = BannerCamera;
         var view = new Bounds(seeing.Transform.Position, new Vector3(seeing.Aspect, 1) * (2 * seeing.Size));
         var left = FocusBoxes.OfBanners(ObjectsBannerLeft)?.Max.x ?? view.Min.x;
         var right = FocusBoxes.OfBanners(ObjectsBannerRight)?.Min.x ?? view.Max.x;

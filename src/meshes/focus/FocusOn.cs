@@ -39,7 +39,10 @@ public sealed partial class FocusOn : Script
     /// <summary>The banners at the four edges of the screen.</summary>
     public List<SceneObject?> ObjectsBannerUp = [], ObjectsBannerDown = [], ObjectsBannerLeft = [], ObjectsBannerRight = [];
 
-    /// <summary>The camera that shows the banners. Without it, the camera of this object shows them.</summary>
+    /// <summary>
+    /// The camera that shows the banners. It can be left out when the banners lie on an overlay canvas, or when the camera of this object
+    /// shows them.
+    /// </summary>
     public Camera? UICamera;
     public Curve? FlyingCurve;
 

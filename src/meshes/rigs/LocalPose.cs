@@ -23,6 +23,17 @@ public readonly record struct LocalPose(Vector3 Position, Quaternion Rotation, V
         return new(m.Position, rotation, new(right.Magnitude, up.Magnitude, forward.Magnitude * sign));
     }
 
+    /// <summary>
+    /// Returns the pose that looks the same, but is mirrored along the same axes as the other pose. A flipped picture can have a negative
+    /// x scale, or a negative z scale and half a turn, and a blend of these two would be a flat picture.
+    /// </summary>
+    public LocalPose MirroredLike(LocalPose other)
+    {
+        var signs = new Vector3(MathF.CopySign(1, other.Scale.x), MathF.CopySign(1, other.Scale.y), MathF.CopySign(1, other.Scale.z));
+        var unmirrored = Of(Matrix * Matrix4.Scale(signs));
+        return unmirrored with { Scale = unmirrored.Scale.Mul(signs) };
+    }
+
     /// <summary>The change from a rest pose to this one.</summary>
     public LocalPose Since(LocalPose rest) => new(Position - rest.Position, rest.Rotation.Inverse * Rotation, Scale.Div(rest.Scale));
 

@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Constraints;
 
@@ -56,7 +57,7 @@ public sealed class TargetInfo
         if (Target is { Alive: false }) return LocalPose.Identity;
         return follower.RelationType switch
         {
-            RelationType.Child => GetChildPose(follower.Transform.Parent).Since(follower.Initial),
+            RelationType.Child => GetChildPose(follower.Transform.Parent).MirroredLike(follower.Initial).Since(follower.Initial),
             RelationType.Imitator when Target => LocalPose.Of(Target).Since(Saved),
             _ => LocalPose.Identity,
         };
@@ -65,7 +66,7 @@ public sealed class TargetInfo
     internal void Save(Transform follower)
     {
         (TargetPosition, TargetRotation, TargetScale) = Target ? LocalPose.Of(Target) : LocalPose.Identity;
-        FollowerMatrix = Target ? Target.WorldToLocal * follower.LocalToWorld : follower.LocalToWorld;
+        FollowerMatrix = ObjectUtils.LocalToObjectMatrix(follower, Target);
         wasSaved = true;
     }
 }

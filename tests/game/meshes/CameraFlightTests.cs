@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Meshes;
 
@@ -45,6 +46,27 @@ public sealed class CameraFlightTests : GameTest
         Assert.InRange(camera.Size, 300, 470);
         Host.StepUntil(() => !Focus.IsFlying, 20);
         AssertView(x, y, size);
+    }
+
+    [Theory]
+    [InlineData(CanvasMode.Overlay)]
+    [InlineData(CanvasMode.Camera)]
+    public void The_objects_stay_clear_of_a_banner_on_a_canvas(CanvasMode mode)
+    {
+        var canvas = new SceneObject("Canvas", typeof(Canvas));
+        canvas.GetComponent<Canvas>()!.Mode = mode;
+        var banner = Child(canvas, "Banner");
+        banner.AddComponent<RoundRectGraphic>();
+        var area = (Rectangle)banner.Transform;
+        area.AnchorMin = Vector2.Zero;
+        area.AnchorMax = new(1, 0.2f);
+        area.SizeDelta = Vector2.Zero;
+        Host.Step();
+
+        Focus.ObjectsBannerDown = [banner];
+        Focus.LookAt(0, objects: Card("Food", 10, 5, 8, 4));
+        Host.Step();
+        AssertView(10, 4.5f, 2.5f);
     }
 
     [Fact]

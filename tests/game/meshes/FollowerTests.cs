@@ -62,6 +62,34 @@ public sealed class FollowerTests : GameTest
     }
 
     [Theory]
+    [InlineData(-1, 1, true, 45)]
+    [InlineData(1, -1, true, 45)]
+    [InlineData(-1, 1, false, 0)]
+    public void A_flipped_child_stays_flipped(float scaleX, float scaleY, bool turns, float turn)
+    {
+        follower.LocalScale = new(scaleX, scaleY, 1);
+        Constrain(RelationType.Child, 0.5f).UpdateRotation = turns;
+        MoveLead();
+        AssertPose(20, 12, turn);
+        Assert.True(Vector3.Distance(new(scaleX, scaleY, 1), follower.LocalScale) < 0.001f, follower.LocalScale.ToString());
+    }
+
+    [Fact]
+    public void A_child_keeps_its_place_in_a_panel_that_appears_from_scale_zero()
+    {
+        var panel = new SceneObject("Panel").Transform;
+        lead.SetParent(panel);
+        follower.SetParent(panel);
+        follower.EulerAngles = new(0, 0, 180);
+        panel.LocalScale = Vector3.Zero;
+        Constrain(RelationType.Child, 0.5f);
+        Host.Step(2);
+        panel.LocalScale = Vector3.One;
+        Host.Step();
+        AssertPose(30, 0, 180);
+    }
+
+    [Theory]
     [InlineData(true, 135)]
     [InlineData(false, -45)]
     public void Smooth_rotation_follows_past_half_a_turn(bool smooth, float turn)
