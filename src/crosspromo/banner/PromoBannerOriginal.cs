@@ -60,8 +60,14 @@ public sealed class PromoBannerOriginal : PromoTemplateOriginal
                 $"{Name}: Can not find '{CrossConstants.BannerOpenAppLinkName}' obj. The banner is not fitted to the screen.");
             return;
         }
-        var link = CrossUtils.GetBoundsOfFilteredObjectGroup(LinkButton);
+        if (TemplateRealRoot.Transform.Find(CrossConstants.PromoScalingContainerObjName) is { } container)
+        {
+            // Each copy gives the container a new scale, so the place and scale that the bundle gave it must not count.
+            container.LocalPosition = Vector3.Zero;
+            container.LocalScale = Vector3.One;
+        }
         var art = CrossUtils.GetBoundsOfFilteredObjectGroup(TemplateRealRoot);
+        var link = MeasureLink(LinkButton, art);
         var box = Bounds.MinMax(new(art.Min.x, link.Min.y, art.Min.z - RoomInFront), art.Max);
         size = box.Size;
         centerShift = box.center - TemplateRealRoot.Transform.Position;
@@ -76,6 +82,16 @@ public sealed class PromoBannerOriginal : PromoTemplateOriginal
             link.referalsSource = VornAppReferalsSource.Cross;
             link.appKey = appTag;
         }
+    }
+
+    /// <summary>A button without a picture lies over the artwork. Then the whole artwork must fit on the screen.</summary>
+    private static Bounds MeasureLink(SceneObject button, Bounds art)
+    {
+        // Because the list is null, a picture on the button itself counts too.
+        List<Renderer>? pictures = null;
+        CrossUtils.GetAllAcceptableRenderers(button.Transform, ref pictures);
+        var box = CrossUtils.GetBoundsOfObjectGroup(pictures);
+        return box.Size == Vector3.Zero ? art : box;
     }
 
     /// <summary>Returns what is missing, or null when the button was added.</summary>

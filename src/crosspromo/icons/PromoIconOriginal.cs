@@ -144,8 +144,9 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
         var worldCenter = (leftTop.Position + rightBottom.Position) / 2;
         worldCenter.z = art.center.z;
         var localCenter = Transform.InverseTransformPoint(worldCenter);
-        container.LocalPosition = -Vector3.Scale(localCenter, scale);
-        container.LocalScale = scale;
+        // The bundle may have given the container a place and a scale of its own.
+        container.LocalPosition = Vector3.Scale(container.LocalPosition - localCenter, scale);
+        container.LocalScale = Vector3.Scale(container.LocalScale, scale);
 
         var scaledArt = CrossUtils.GetBoundsOfFilteredObjectGroup(TemplateRealRoot);
         MeasureForAnalytics(scaledArt, CPIconRemoteSettings.BoundsType.Visual);

@@ -53,6 +53,49 @@ public sealed class PromoDataTests : GameTest
         Assert.Equal(isAnimated ? 0 : 1, button.Transform.GetChild(0).LocalScale.x);
     }
 
+    [Fact]
+    public void An_icon_fills_its_place_whatever_place_and_scale_its_container_had()
+    {
+        var holder = new SceneObject("Icon");
+        var container = Child(Child(holder, "dinos"), "CTRL").Transform;
+        container.LocalPosition = new(30, 20, 0);
+        container.LocalScale = new(0.5f, 0.5f, 1);
+        var anchors = Child(container.SceneObject, "Bounds");
+        var leftTop = Child(anchors, "left_top").Transform;
+        var rightBottom = Child(anchors, "right_bottom").Transform;
+        leftTop.LocalPosition = new(100, 200, 0);
+        rightBottom.LocalPosition = new(500, 0, 0);
+        var original = holder.AddComponent<PromoIconOriginal>();
+        Host.StepUntil(() => original.IsReady);
+        Assert.Equal((new Vector3(-400, 200, 0), new Vector3(400, -200, 0)), (leftTop.Position, rightBottom.Position));
+    }
+
+    [Theory]
+    [InlineData("Look", 270)]
+    [InlineData(CrossConstants.BannerOpenAppLinkName, 270)]
+    [InlineData(null, 300)]
+    public void A_banner_is_measured_down_to_the_picture_of_its_link_button(string? picture, float height)
+    {
+        var holder = new SceneObject("Banner");
+        var art = Child(Child(holder, "dinos"), "CTRL");
+        art.Transform.LocalPosition = new(30, 20, 0);
+        art.Transform.LocalScale = new(0.5f, 0.5f, 1);
+        AddLook(Child(art, "Card"), 400, 300);
+        var link = Child(art, CrossConstants.BannerOpenAppLinkName);
+        link.Transform.LocalPosition = new(0, -100, 0);
+        Child(link, "Look");
+        if (picture != null) AddLook(Host.Find(picture), 100, 40);
+        var original = holder.AddComponent<PromoBannerOriginal>();
+        Host.StepUntil(() => original.IsReady);
+        Assert.Equal((400, height), (original.size.x, original.size.y));
+
+        static void AddLook(SceneObject thing, float width, float height)
+        {
+            thing.AddComponent<MeshFilter>().SharedMesh = Mesh.Quad(width, height);
+            thing.AddComponent<MeshRenderer>();
+        }
+    }
+
     [Theory]
     [InlineData("google-prefab-abc-ico-x-2-en", "abc x-2 2 cp_loader_abc-ico-en google-prefab-#-ico-x-2-en")]
     [InlineData("google-prefab-unicorn-banner-x-engb.bundle",
