@@ -153,6 +153,7 @@ public sealed class AspectTests : GameTest
         Host.Resize(1024, 768);
         Expect(new(5, 3, 1), new(2, 2, 1));
 
-        void Expect(Vector3 position, Vector3 scale) => Assert.Equal((position, scale), (o.Transform.LocalPosition, o.Transform.LocalScale));
+        void Expect(Vector3 position, Vector3 scale) =>
+            Assert.Equal((position, scale), (o.Transform.LocalPosition, o.Transform.LocalScale));
     }
 }
