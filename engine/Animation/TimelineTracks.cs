@@ -53,8 +53,12 @@ public sealed class ActivationTrack : TimelineTrack<ActivationItem>
         {
             // The end belongs to the item, so that the object stays active when the item and the timeline end together.
             if (bound is SceneObject { Alive: true } o)
-                o.SetActive(Inputs.Any(i => time >= i.Item!.At && time <= i.Item.At + i.Item.Length));
+                o.SetActive(Inputs.Any(i => Holds(i.Item!, time)));
         }
+
+        /// <summary>An item without a length lasts until the end of the timeline.</summary>
+        private static bool Holds(TimelineItem item, float time) =>
+            time >= item.At && (item.Length == 0 || time <= item.At + item.Length);
     }
 }
 

@@ -36,7 +36,8 @@ public abstract class CameraFitter : Script
         if (!fitted) return;
         fitted.Transform.Position -= addedShift;
         var chosen = Choose(fitted) ?? (authoredSize, Vector3.Zero);
-        fitted.Size = chosen.size;
+        // A band that only shifts the camera leaves out the size.
+        fitted.Size = chosen.size > 0 ? chosen.size : authoredSize;
         fitted.Transform.Position += chosen.shift;
         addedShift = chosen.shift;
     }

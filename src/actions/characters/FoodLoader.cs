@@ -12,7 +12,7 @@ public abstract class FoodLoader : MachineAction
 
     /// <summary>Some subclasses choose the letter table by this language. If the text is empty, the foods get no labels.</summary>
     public Var<string> GameLang = "";
-    public Var<int> loadFoodCount = 0;
+    public Var<int> loadFoodCount = 1;
     public OwnerVar foodParentGO = new();
 
     /// <summary>The reference object, whose scale, bodies, machines and clips each food gets.</summary>

@@ -17,13 +17,13 @@ public sealed class JW_SPA_FoodMaskCompose : InstantAction
     public ArrayVar<Vector3> vectorArray = new();
     public Var<SceneObject?> ComposeMask = new();
     public Var<int> Count = new();
-    public Var<float> scale = 1f, distance = 0f, distanceSecond = 0f, localZPos = 0f;
+    public Var<float> scale = 1f, distance = 900f, distanceSecond = 800f, localZPos = 0f;
 
     /// <summary>
     /// The steps along the two arcs, in degrees. If they are variables of the graph, wide foods widen them for all later layouts too, for
     /// old scenes.
     /// </summary>
-    public Var<float> angle = 0f, angleSecond = 0f;
+    public Var<float> angle = 15f, angleSecond = 15f;
     public Var<float> minSizeToChangeAngle = 0f, angleDeltaChanger = 0f;
 
     /// <summary>The distances from the mask's first child to its last child. The layout stores them here but does not use them.</summary>

@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Actions;
 public abstract class AlphaSetter : ObjectRepeatAction
 {
     public OwnerVar owner = new();
-    public Var<float> alpha = new();
+    public Var<float> alpha = 1f;
 
     protected override OwnerVar Named => owner;
 

@@ -48,11 +48,11 @@ public sealed class ZJ_GetRenderTexture : InstantAction
     public Var<SceneObject?> CameraRender = new();
     public Var<int> WidthTexture = 0, HeightTexture = 0;
 
-    /// <summary>The material's property that gets the picture, such as "_MainTex".</summary>
-    public Var<string> TextureName = new();
+    /// <summary>The material's property that gets the picture.</summary>
+    public Var<string> TextureName = "_MainTex";
 
     /// <summary>The shader for an object that has no material yet.</summary>
-    public Var<string> ShaderName = new();
+    public Var<string> ShaderName = "Unlit/TintedTextureShader";
 
     protected override void Work()
     {

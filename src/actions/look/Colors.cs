@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Actions;
 public sealed class SetColor : ObjectRepeatAction
 {
     public OwnerVar obj = new();
-    public Var<Color> color = new();
+    public Var<Color> color = Color.White;
 
     protected override OwnerVar Named => obj;
 
@@ -36,7 +36,7 @@ public sealed class QX_SetMeshColor : InstantAction
 
     /// <summary>An empty tag is replaced by "Untagged", also in the graph's variable.</summary>
     public Var<string> tag = new();
-    public Var<Color> color = new();
+    public Var<Color> color = Color.White;
     public Var<float> H = new();
 
     /// <summary>

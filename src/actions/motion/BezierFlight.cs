@@ -43,7 +43,7 @@ public sealed class QY_QuadraticBizie : MoveAction
     {
         start = moved.PlaceIn(transformPos);
         end = finishMove.Value;
-        control = curvePoint.Value;
+        control = curvePoint.Or((start + end) / 2);
         seconds = timeMove.Value;
     }
 

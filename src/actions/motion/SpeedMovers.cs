@@ -60,7 +60,7 @@ public class QZ_MoveToBySpeed : SpeedMover
 /// <summary>Moves to a point of the world and reaches a world scale at the same moment.</summary>
 public sealed class JD1_QZ_MoveToBySpeed : SpeedMover
 {
-    public Vector3 destiantionScale;
+    public Vector3 destiantionScale = Vector3.One;
 
     protected override void OnUpdate()
     {

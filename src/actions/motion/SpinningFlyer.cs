@@ -11,8 +11,8 @@ public class JD2_QZ_StrangeMovement : Script
     /// <summary>The start in the upper right corner. The starts in the other corners are its mirror images.</summary>
     private static readonly Vector3 Corner = new(1350, 585, 20);
 
-    public Vector3 direction;
-    public float speed;
+    public Vector3 direction = new(1, 0.65f);
+    public float speed = 300;
 
     /// <summary>This number times π gives the degrees by which the object turns in a second. With 50, it turns by 157 degrees.</summary>
     public float rotationSpeed = 50;

@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Actions;
 public sealed class XJ_CON_ShakeObject : MachineAction
 {
     public OwnerVar GO = new();
-    public Var<float> ShakeRadius = 0f;
+    public Var<float> ShakeRadius = 3f;
 
     public override void Update() => GO.Value?.Transform.LocalPosition = Rng.InsideCircle(ShakeRadius.Value);
 }

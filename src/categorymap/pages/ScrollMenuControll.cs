@@ -29,9 +29,9 @@ public sealed class ScrollMenuControll : Script
     /// <summary>The strip of category tiles, which has the <see cref="PaginationControl"/>.</summary>
     public SceneObject categoryScroll = null!;
     /// <summary>The page is swapped when it has been pulled this far past an end.</summary>
-    public float deltaToChangeCategory;
+    public float deltaToChangeCategory = 220;
     /// <summary>After a shorter pull, the page is swapped if the finger was faster than this when it let go.</summary>
-    public float speedToSwap;
+    public float speedToSwap = 400;
     public float scrollTime, additiveDistanceBetweenCategories;
     public Curve CurveOutBack = null!;
 

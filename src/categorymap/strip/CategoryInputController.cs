@@ -9,7 +9,7 @@ namespace Kelvo.ToolKit.CategoryMap;
 public sealed class CategoryInputController : Script
 {
     /// <summary>If the finger has moved further than this, it was a drag and not a tap.</summary>
-    public float deltaToMouseDown;
+    public float deltaToMouseDown = 30;
     /// <summary>True for an entry of the menu of categories. Lifting the finger on the entry closes the menu, even after a drag.</summary>
     public bool switchImmidiately;
 

@@ -13,11 +13,11 @@ public sealed partial class PaginationControl : Script
     private const float SnapBackSeconds = 1, SnapFromRestSeconds = 0.65f, LongestSnapSeconds = 2;
 
     /// <summary>The distance from tile to tile.</summary>
-    public float distance;
+    public float distance = 360;
     /// <summary>After the finger has let go, the strip snaps to a tile when the strip is slower than this, in units a frame.</summary>
-    public float closer;
+    public float closer = 25;
     /// <summary>The strip's highest speed, in units a frame.</summary>
-    public float speedLimit;
+    public float speedLimit = float.MaxValue;
     /// <summary>How far the finger moves before the strip follows.</summary>
     public float deltaToScroll;
     /// <summary>The seconds of a move to a chosen category.</summary>

@@ -23,7 +23,7 @@ public sealed class QV_SetErrorText : Script
     /// The largest width of a text in one line, without the padding of the bubble. A longer text is broken into lines, in a bubble of
     /// exactly this width.
     /// </summary>
-    public float maxWidth;
+    public float maxWidth = float.MaxValue;
 
     private Image? background;
     private SizeFitter? fitter;

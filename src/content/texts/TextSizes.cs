@@ -14,7 +14,7 @@ public class JD4_RichTextParams
 
     internal virtual void ApplyTo(RichTextBase caption, bool onlyLine)
     {
-        if (!onlyLine) caption.FontSize = fontSize;
+        if (!onlyLine && fontSize > 0) caption.FontSize = fontSize;
         caption.LineSpacing = line;
     }
 }

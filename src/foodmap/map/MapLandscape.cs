@@ -126,6 +126,6 @@ public sealed class MapLandscape : Script
     public sealed class Region
     {
         public SceneObject template = null!;
-        public Color sky, horizon = Color.White;
+        public Color sky = Color.White, horizon = Color.White;
     }
 }

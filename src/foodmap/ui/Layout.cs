@@ -10,7 +10,8 @@ namespace Kelvo.ToolKit.FoodMap;
 public sealed class Aspect
 {
     public Vector2 ratio;
-    public Vector3 position, rotation, scale = Vector3.One;
+    public Vector3? position;
+    public Vector3 rotation, scale = Vector3.One;
 
     /// <summary>The size of the view. It is only used if the object is itself a camera.</summary>
     public float orthographicSize;
@@ -28,10 +29,10 @@ public sealed class AspectAdaptation : Script
         if (Camera.Main is not { } mainCamera || mainCamera.Aspect == cameraAspect) return;
         cameraAspect = mainCamera.Aspect;
         if (aspects.Find(Fits) is not { } found) return;
-        Transform.LocalPosition = found.position;
+        Transform.LocalPosition = found.position ?? Transform.LocalPosition;
         Transform.EulerAngles = found.rotation;
         Transform.LocalScale = found.scale;
-        GetComponent<Camera>()?.Size = found.orthographicSize;
+        if (found.orthographicSize > 0) GetComponent<Camera>()?.Size = found.orthographicSize;
     }
 
     private bool Fits(Aspect entry) => entry.ratio.x < cameraAspect && cameraAspect < entry.ratio.y;

@@ -14,7 +14,7 @@ public sealed class Omnix_CrossLoader : MachineAction
 {
     private const float PatienceSeconds = 30;
 
-    public Var<int> crossCount = 0;
+    public Var<int> crossCount = 4;
     public string? crossLoaded;
 
     private CrossManager? manager;

@@ -16,7 +16,7 @@ public sealed class Omnix_CustomMapScroll : Script
     private const float Resistance = 10;
     private const float SlowingTime = 0.1f;
 
-    public float leftBorderX, rightBorderX;
+    public float leftBorderX = float.MinValue, rightBorderX = float.MaxValue;
 
     /// <summary>An object that is beyond a border by no more than this still follows the finger, and glides on.</summary>
     public float borderOffset;

@@ -51,7 +51,7 @@ public sealed class EditRichTextSettingsByLanguage : Script
 
     public void SetRichTextFont(FontSizeSettings settings)
     {
-        caption.FontSize = settings.FontSize;
+        if (settings.FontSize > 0) caption.FontSize = settings.FontSize;
         caption.AutoSize = settings.AutoSize;
         caption.MinSize = settings.MinSize;
         caption.MaxSize = settings.MaxSize;

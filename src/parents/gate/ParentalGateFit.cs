@@ -3,7 +3,7 @@ using Kelvo.ToolKit.App;
 
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>Keeps the gate's size on the screen when the window, and with it the camera, changes.</summary>
+/// <summary>Keeps the gate in front of the camera and at the same size on the screen, also while the camera moves or zooms.</summary>
 public sealed class ParentalGateFit : Script
 {
     /// <summary>The narrowest view, width by height, that shows the whole panel of the usual template.</summary>
@@ -20,11 +20,12 @@ public sealed class ParentalGateFit : Script
         Fit();
     }
 
-    protected override void OnUpdate() => Fit();
+    protected override void OnLateUpdate() => Fit();
 
     private void Fit()
     {
         if (Camera.Main is not { } camera) return;
+        Transform.Position = camera.Transform.Position + Vector3.Forward;
         var scale = VnCommonUtils.ScaleUnitToPoint(camera);
         Transform.LocalScale = Vector3.Scale(authoredScale, new(scale, scale, 1));
         Transform.Find("Size")?.LocalScale = Vector3.One * MathF.Min(1, camera.Aspect / narrowestView);

@@ -96,10 +96,5 @@ public sealed class ParentalGateService : IParentalGateService
         return path + orientation + ending;
     }
 
-    private static void InFrontOfCamera(SceneObject gate)
-    {
-        if (!Camera.Main) return;
-        gate.Transform.Position = Camera.Main.Transform.Position + Vector3.Forward;
-        gate.AddComponent<ParentalGateFit>();
-    }
+    private static void InFrontOfCamera(SceneObject gate) => gate.AddComponent<ParentalGateFit>();
 }

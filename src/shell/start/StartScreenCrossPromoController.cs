@@ -8,7 +8,7 @@ public sealed class CrossPromoPlaceholder
 {
     public Transform IconParent = null!;
     public Vector3 IconLocalPosition;
-    public float IconSize;
+    public float IconSize = 210;
 
     public void SetActive(bool active) => IconParent.SceneObject.SetActive(active);
 }

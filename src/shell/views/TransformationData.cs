@@ -6,7 +6,8 @@ namespace Kelvo.ToolKit.Shell;
 public sealed class TransformationData
 {
     public Transform? Transform;
-    public Vector3 TargetScale = Vector3.One, TargetPosition;
+    public Vector3 TargetScale = Vector3.One;
+    public Vector3? TargetPosition;
 
     public TransformationData() { }
 
@@ -24,6 +25,6 @@ public sealed class TransformationData
     {
         if (!Transform) return;
         Transform.LocalScale = TargetScale;
-        Transform.LocalPosition = TargetPosition;
+        Transform.LocalPosition = TargetPosition ?? Transform.LocalPosition;
     }
 }

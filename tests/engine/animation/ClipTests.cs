@@ -339,10 +339,11 @@ public sealed class ClipTests : HeadlessTest
     }
 
     [Theory]
-    [InlineData(TimelineWrap.Hold, 3f, true, 100f)]
-    [InlineData(TimelineWrap.None, 3f, false, 100f)]
-    [InlineData(TimelineWrap.Loop, 2.75f, true, 25f)]
-    public void A_timeline_plays_its_tracks(TimelineWrap wrap, float seconds, bool playing, float x)
+    [InlineData(TimelineWrap.Hold, 3f, true, 100f, 1.75f)]
+    [InlineData(TimelineWrap.None, 3f, false, 100f, 1.75f)]
+    [InlineData(TimelineWrap.None, 3f, false, 100f, 0f)]
+    [InlineData(TimelineWrap.Loop, 2.75f, true, 25f, 1.75f)]
+    public void A_timeline_plays_its_tracks(TimelineWrap wrap, float seconds, bool playing, float x, float shownSeconds)
     {
         var timeline = new Timeline
         {
@@ -350,7 +351,7 @@ public sealed class ClipTests : HeadlessTest
             Tracks =
             [
                 new ClipTrack { Items = [new() { At = 0.5f, Clip = Clip() }] },
-                new ActivationTrack { Target = "Head", Items = [new() { At = 0.25f, Length = 1.75f }] },
+                new ActivationTrack { Target = "Head", Items = [new() { At = 0.25f, Length = shownSeconds }] },
             ],
         };
         var director = food.AddComponent<TimelineDirector>();

@@ -58,6 +58,7 @@ public sealed class MoveTests : MovingTest
     [InlineData("XQ_Quorsy_MoveToWithCircle: { time: 0.2, finishEvent: DONE }", 0)]
     [InlineData("QZ_MoveObjBySpeed: { xSpeed: 3000, checkX: true, finalPos: [100, 500], finishEvent: DONE }", 150)]
     [InlineData("QZ_MoveObjBySpeed: { xSpeed: 3000, checkX: true, finalPos: [-100, 500], finishEvent: DONE }", 30)]
+    [InlineData("QZ_MoveObjBySpeed: { finalPos: [400, 0], finishEvent: DONE }", 400)]
     [InlineData("XQ_MoveTransformToPos: { target: [-900, 0], speed: 600, sendEvent: DONE }", -10)]
     [InlineData("XQ_SKY_MoveTransformToPos: { target: [100, 0], speed: 30, everyFrame: true, sendEvent: DONE }", 90)]
     public void Moves_end_whatever_is_missing(string action, float x)

@@ -22,6 +22,7 @@ public sealed class SceneBehaviourTests : MovingTest
     [InlineData("JD3_CorrectCameraSizeAndPos: { CameraYShift: -40 }", 1200, 768, 0)]
     [InlineData("JD3_CorrectCameraSizeAndPos: { OverrideData: [{ Aspect: 0, OrtographicSize: 9 }, "
         + "{ Aspect: 1.5, OrtographicSize: 500, Shift: [0, 3] }] }", 1600, 500, 3)]
+    [InlineData("JD3_CorrectCameraSizeAndPos: { OverrideData: [{ Aspect: 1.5, Shift: [0, 3] }] }", 1600, 768, 3)]
     public void Cameras_fit_the_window_whatever_it_was_before(string fitter, int width, float size, float y)
     {
         var camera = Make($$"""{ at: [0, 0, -1000], with: { Camera: {}, {{fitter}} } }""").GetComponent<Camera>()!;
@@ -64,6 +65,14 @@ public sealed class SceneBehaviourTests : MovingTest
         Scenes.Load("Corner");
         Host.Step(2);
         Assert.Equal(681 - 50, Search.Find("Button")!.Transform.Position.y);
+    }
+
+    [Fact]
+    public void A_menu_without_a_closed_place_stays_where_the_scene_has_put_it()
+    {
+        var panel = Make("{ at: [300, 0], with: { MenuSlider: { openedPosition: [500, 0] } } }").Transform;
+        Host.Step(2);
+        Assert.Equal((new Vector3(300, 0), Vector3.One), (panel.Position, panel.LocalScale));
     }
 
     [Fact]

@@ -37,7 +37,7 @@ public sealed class SmallMoveTests : MovingTest
         var flyer = At(0, 0);
         flyer.AddComponent<MeshFilter>().Mesh = Mesh.Quad(100, 100);
         flyer.AddComponent<MeshRenderer>();
-        flyer.AddComponent<JD2_QZ_StrangeMovement>();
+        flyer.AddComponent<JD2_QZ_StrangeMovement>(flight => flight.speed = 0);
         Host.Step();
         Assert.Equal((x, 585), (MathF.Abs(flyer.Transform.Position.x), MathF.Abs(flyer.Transform.Position.y)));
     }

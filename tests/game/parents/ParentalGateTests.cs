@@ -215,10 +215,11 @@ public sealed class ParentalGateTests : GameTest
         Assert.Equal(1, touched);
         var view = Host.Find("parentalGateUIView(Clone)").Transform;
         Assert.Equal((new Vector3(300, 0, -999), new Vector3(0.5f, 0.5f, 1)), (view.Position, view.LocalScale));
-        // The zoom may change while the gate is open.
+        // The camera may zoom and move while the gate is open.
         Camera.Main!.Size = 768;
+        Camera.Main.Transform.Position += new Vector3(2000, 0, 0);
         Host.Step();
-        Assert.Equal(Vector3.One, view.LocalScale);
+        Assert.Equal((new Vector3(2300, 0, -999), Vector3.One), (view.Position, view.LocalScale));
     }
 
     [Fact]

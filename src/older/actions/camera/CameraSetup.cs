@@ -40,15 +40,15 @@ public sealed class CameraAdaptation : Script
     private void Adapt(float ratio)
     {
         if (aspects.Find(entry => entry.ratio.x < ratio && ratio < entry.ratio.y) is not { } fitting) return;
-        Transform.LocalPosition = fitting.position;
-        GetComponent<Camera>()?.Size = fitting.orthographicSize;
+        Transform.LocalPosition = fitting.position ?? Transform.LocalPosition;
+        if (fitting.orthographicSize > 0) GetComponent<Camera>()?.Size = fitting.orthographicSize;
     }
 
     public sealed class Aspect
     {
         /// <summary>Lower and upper bound, both excluded.</summary>
         public Vector2 ratio;
-        public Vector3 position;
+        public Vector3? position;
         public float orthographicSize;
     }
 }

@@ -96,7 +96,7 @@ public sealed class WJ_PositionButtonsGUI : MachineAction
     public OwnerVar reloadButton = new(), backButton = new();
 
     /// <summary>The value 1 shows a whole button, and 0 leaves its pivot on the corner.</summary>
-    public Var<float> viewability = 0f;
+    public Var<float> viewability = 1f;
     public Var<float> globalZ = new();
 
     public override void Enter()

@@ -8,7 +8,7 @@ public sealed class XJ_ScaleByScreenSize : InstantAction
 {
     private const float LargestDiagonal = 12.9f;
 
-    public Var<float> minScaleFactor = 0f, maxScaleFactor = 0f, SaveScaleFactor = new();
+    public Var<float> minScaleFactor = 1f, maxScaleFactor = 1f, SaveScaleFactor = new();
     public Var<bool> DebugLog = false;
 
     protected override void Work()

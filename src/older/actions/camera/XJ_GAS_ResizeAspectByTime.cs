@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Actions;
 [AlsoNamed("XJ_CON_ResizeAspectByTime")]
 public sealed class XJ_GAS_ResizeAspectByTime : MachineAction
 {
-    public Var<float> TargetOrthographicSize = 0f, _Time = 0f;
+    public Var<float> TargetOrthographicSize = new(), _Time = 0f;
 
     public override void Enter()
     {
@@ -23,7 +23,7 @@ public sealed class XJ_GAS_ResizeAspectByTime : MachineAction
         while (share < 1 && view)
         {
             share = Mathf.Progress(Time.Real - began, _Time.Value);
-            view.Size = Mathf.Lerp(from, TargetOrthographicSize.Value, share);
+            view.Size = Mathf.Lerp(from, TargetOrthographicSize.Or(from), share);
             yield return null;
         }
         Finish();

@@ -34,7 +34,7 @@ public abstract class PlaceholderAction : InstantAction
 public class WJ_FoodsLoad : PlaceholderAction
 {
     public OwnerVar etalonsParent = new(), loadFoodToParent = new();
-    public Var<int> loadFoodCount = 0;
+    public Var<int> loadFoodCount = 1;
     public Var<bool> noRandom = false;
 
     protected override void Work() => DressSome(etalonsParent, loadFoodCount.Value, loadFoodToParent, noRandom.Value);
@@ -51,7 +51,7 @@ public sealed class JD3_WJ_FoodsLoad : WJ_FoodsLoad
 public abstract class NamedPlaceholderAction : PlaceholderAction
 {
     public OwnerVar NamesParent = new(), SceneObjectsParent = new();
-    public Var<int> NamesCount = 0;
+    public Var<int> NamesCount = 1;
 }
 
 public sealed class JD2_WJ_FoodsLoad : NamedPlaceholderAction

@@ -12,7 +12,7 @@ namespace Kelvo.ToolKit.Actions;
 public sealed class ZJ_LoadPers : MachineAction
 {
     public OwnerVar sceneObjectsParent = new();
-    public Var<int> count = 0;
+    public Var<int> count = 1;
     public Var<SceneObject?> templateObject = new();
 
     public override void Enter()

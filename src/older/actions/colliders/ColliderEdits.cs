@@ -2,13 +2,16 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Sets the radius of a sphere collider.</summary>
+/// <summary>Sets the radius of a sphere collider. Without a radius the collider stays as it is.</summary>
 public sealed class WJ_SetSphereSize : InstantAction
 {
     public OwnerVar go = new();
-    public Var<float> radius = 0f;
+    public Var<float> radius = new();
 
-    protected override void Work() => go.Get<SphereCollider>()?.Radius = radius.Value;
+    protected override void Work()
+    {
+        if (go.Get<SphereCollider>() is { } sphere) sphere.Radius = radius.Or(sphere.Radius);
+    }
 }
 
 /// <summary>Sets the size of a 3D box collider. Measures that the graph leaves out stay as they are.</summary>

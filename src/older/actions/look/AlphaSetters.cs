@@ -23,7 +23,7 @@ public sealed class QZ_RecursiveSetAlpha : AlphaSetter
 public sealed class Tovan_SetAlphaVar : VariableRepeatAction
 {
     public Var<SceneObject?>[] objs = [];
-    public Var<float> alpha = new();
+    public Var<float> alpha = 1f;
 
     protected override void Work()
     {
@@ -51,7 +51,7 @@ public sealed class XJ_TextMeshSetAlpha : InstantAction
     public OwnerVar owner = new();
 
     /// <summary>A whole number from 0 to 255, unlike the alpha of the other actions.</summary>
-    public Var<float> alpha = new();
+    public Var<float> alpha = 255f;
 
     protected override void Work()
     {

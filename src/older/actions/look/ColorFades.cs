@@ -37,7 +37,7 @@ public sealed class QY_SetColorByTime : TimedLook
         renderer = Looks.RendererOf(go.Value);
         if (!renderer) Log.Error("Dont have material");
         from = SeenColor.Of(renderer) ?? Color.White;
-        to = color.Value;
+        to = color.Or(from);
         seconds = time.Value;
         return renderer;
     }

@@ -11,7 +11,7 @@ public sealed class ZJ_SetRichTextColor : InstantAction
 
     protected override void Work()
     {
-        if (sceneObject.Get<RichTextBase>() is { } caption) caption.Color = color.Value;
+        if (sceneObject.Get<RichTextBase>() is { } caption) caption.Color = color.Or(caption.Color);
         else if (sceneObject.Value) Log.Warning($"{sceneObject} has no rich-text component");
     }
 }

@@ -154,7 +154,7 @@ public sealed class QX_BezierCurve : MoveAction
     public Var<Vector3> mousePosition = new();
 
     /// <summary>The number of straight pieces.</summary>
-    public int poinCount;
+    public int poinCount = 20;
     public Var<float> height = new(), moveSpeed = new();
     public string? finishEvent;
 

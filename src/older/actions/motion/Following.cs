@@ -8,7 +8,7 @@ public sealed class YJ_TwoDimentionFollowAction : MachineAction
     public OwnerVar owner = new();
     public Var<SceneObject?> target = new();
 
-    /// <summary>The top speed in units per second.</summary>
+    /// <summary>The top speed in units per second. Without a speed the follower is there at once.</summary>
     public Var<float> followSpeed = new();
 
     /// <summary>About how many seconds the follower needs to reach the top speed.</summary>
@@ -65,6 +65,7 @@ public sealed class YJ_TwoDimentionFollowAction : MachineAction
     private float NextStep()
     {
         if (byTime.Value) return duration.Value > 0 ? (float)(Time.Now - startTime) / duration.Value : float.MaxValue;
+        if (!followSpeed.Bound) return float.MaxValue;
         if (speed < followSpeed.Value)
             speed = Mathf.SmoothDamp(speed, followSpeed.Value, ref acceleration, timeToMaxDelta.Value, Time.Delta);
         speed = MathF.Min(speed, followSpeed.Value);

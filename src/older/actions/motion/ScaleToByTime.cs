@@ -5,7 +5,7 @@ namespace JD2;
 /// <summary>Brings its object to a local scale along an easing curve, then removes itself.</summary>
 public sealed class ScaleToByTime : Script
 {
-    public Vector3 destinationScale;
+    public Vector3 destinationScale = Vector3.One;
     public float time;
     public EaseCurvesFunctions.EaseType easeType;
 

@@ -68,7 +68,10 @@ public sealed class XQ_ScaleTransformTo : SteppedMove
     protected override bool Step(Transform moved) => target == null;
 }
 
-/// <summary>Moves an object towards a point until it is within 10 units. The speed is in units per frame.</summary>
+/// <summary>
+/// Moves an object towards a point until it is within 10 units. The speed is in units per frame. Without a speed the object arrives at
+/// once.
+/// </summary>
 public sealed class XQ_SKY_MoveTransformToPos : SteppedMove
 {
     private const float Near = 10;
@@ -78,7 +81,7 @@ public sealed class XQ_SKY_MoveTransformToPos : SteppedMove
     protected override bool Step(Transform moved)
     {
         if (target == null || Vector3.Distance(moved.Position, target.Value) <= Near) return true;
-        moved.Position = Vector3.MoveTowards(moved.Position, target.Value, speed.Value);
+        moved.Position = Vector3.MoveTowards(moved.Position, target.Value, speed.Or(float.MaxValue));
         return false;
     }
 }
@@ -115,7 +118,7 @@ public sealed class XQ_MoveByArc2d : SteppedMove
             swerved += distance;
             moved.Position += swerve * distance;
         }
-        moved.Position = Vector3.MoveTowards(moved.Position, goal.Position, speed.Value);
+        moved.Position = Vector3.MoveTowards(moved.Position, goal.Position, speed.Or(float.MaxValue));
         return false;
     }
 }

@@ -75,7 +75,7 @@ public sealed class QZ_MoveObjBySpeed : MoveAction
 
     public OwnerVar obj = new();
 
-    /// <summary>The speeds are in hundredths of a unit a frame.</summary>
+    /// <summary>The speeds are in hundredths of a unit a frame. Without any speed the object arrives at once.</summary>
     public Var<float> xSpeed = new(), ySpeed = new();
 
     /// <summary>Which coordinates of the point the object must pass. Without a flag, it never counts as past the point.</summary>
@@ -92,6 +92,12 @@ public sealed class QZ_MoveObjBySpeed : MoveAction
 
     protected override bool Step(Transform moved)
     {
+        if (step == Vector3.Zero)
+        {
+            moved.Position = finalPos.Value with { z = moved.Position.z };
+            return true;
+        }
+
         // A coordinate is passed when further steps lead no nearer to it, even if the object has begun beyond it.
         var way = finalPos.Value - moved.Position;
         var isPastX = way.x * step.x <= 0;

@@ -12,7 +12,7 @@ public sealed class ScaleOnMouseDrag : MachineAction
     public Var<float> scaleX = new(), scaleY = new();
 
     /// <summary>The limits of the scale.</summary>
-    public Var<float> scaleXForMult = new(), scaleYForMult = new();
+    public Var<float> scaleXForMult = float.MaxValue, scaleYForMult = float.MaxValue;
 
     /// <summary>The step that is added to the scale.</summary>
     public Var<float> scaleSpeed = new();

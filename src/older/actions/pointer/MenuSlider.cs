@@ -31,7 +31,13 @@ public enum SlideStates
 /// </summary>
 public sealed class MenuSlider : Script
 {
-    public Vector3 startPosition, openedPosition, hidePosition;
+    public Vector3 openedPosition;
+
+    /// <summary>The closed place. Without a value, it is where the scene has put the panel.</summary>
+    public Vector3? startPosition;
+
+    /// <summary>Without a value, the panel shrinks at its closed place.</summary>
+    public Vector3? hidePosition;
 
     /// <summary>Axes that the finger does not move.</summary>
     public BoolXYZ blockCoordinats = new();
@@ -49,7 +55,7 @@ public sealed class MenuSlider : Script
 
     /// <summary>How far the finger can pull the panel beyond its track.</summary>
     public float moveTolerance;
-    public Vector3 startScale, destinationScale;
+    public Vector3 startScale = Vector3.One, destinationScale = Vector3.One;
     public float timeForScale;
     public EaseCurvesFunctions.EaseType easeType;
 
@@ -76,13 +82,17 @@ public sealed class MenuSlider : Script
     private bool isBlocking;
     private float heldSeconds;
     private Vector2 offset;
+    private Vector3 authoredPlace;
 
     [NotCopied] public SlideStates State { get; private set; }
+    private Vector3 ClosedPlace => startPosition ?? authoredPlace;
+
+    protected override void OnWake() => authoredPlace = Transform.Position;
 
     protected override void OnEnable()
     {
         State = SlideStates.Closed;
-        Transform.Position = startPosition;
+        Transform.Position = ClosedPlace;
         Transform.LocalScale = startScale;
     }
 
@@ -106,7 +116,7 @@ public sealed class MenuSlider : Script
             case SlideStates.Attraction: Snap(); break;
             case SlideStates.Attracting when !mover: Arrive(); break;
             case SlideStates.Reset: Shrink(); break;
-            case SlideStates.Hide: Slide(startPosition, attractionSpeed, SlideStates.Closed); break;
+            case SlideStates.Hide: Slide(ClosedPlace, attractionSpeed, SlideStates.Closed); break;
         }
     }
 
@@ -140,8 +150,8 @@ public sealed class MenuSlider : Script
     /// <summary>The nearest place that is on the track, or beyond the track by no more than the tolerance.</summary>
     private Vector3 OnTrack(Vector3 wanted, float tolerance)
     {
-        var low = Vector3.Min(startPosition, openedPosition);
-        var high = Vector3.Max(startPosition, openedPosition);
+        var low = Vector3.Min(ClosedPlace, openedPosition);
+        var high = Vector3.Max(ClosedPlace, openedPosition);
         var slack = Vector3.One * tolerance;
         var nearest = Vector3.Min(Vector3.Max(wanted, low - slack), high + slack);
         return blockCoordinats.Pick(Transform.Position, nearest);
@@ -150,8 +160,8 @@ public sealed class MenuSlider : Script
     private void Snap()
     {
         var at = Transform.Position;
-        var from = isOpen ? openedPosition : startPosition;
-        var to = isOpen ? hidePosition : openedPosition;
+        var from = isOpen ? openedPosition : ClosedPlace;
+        var to = isOpen ? hidePosition ?? ClosedPlace : openedPosition;
         var share = isOpen ? noReturnPercentToClose : noReturnPercentToOpen;
         // Only the length of the pull counts, not its direction.
         var pulledDistance = Vector3.Distance(from, at);

@@ -38,7 +38,7 @@ public sealed class WJ_SetGlobalScale : RepeatableAction
 public sealed class Ebbot_shop_SetSize : InstantAction
 {
     public Var<int> index = 0;
-    public Var<float> little = 0f, middle = 0f, big = 0f;
+    public Var<float> little = 0.25f, middle = 0.35f, big = 0.45f;
     public Var<SceneObject?> go = new();
 
     protected override void Work()

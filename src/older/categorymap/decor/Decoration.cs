@@ -107,7 +107,7 @@ public sealed class Omnix_SetGetSizeDeltaUI : VariableRepeatAction
     protected override void Work()
     {
         if (sceneObject.Value?.Transform is not Rectangle rectangle) return;
-        if (mode == Mode.Set) rectangle.SizeDelta = sizeDelta.Value;
+        if (mode == Mode.Set) rectangle.SizeDelta = sizeDelta.Or(rectangle.SizeDelta);
         else sizeDelta.Value = rectangle.SizeDelta;
     }
 }

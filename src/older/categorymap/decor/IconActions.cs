@@ -81,7 +81,7 @@ public sealed class Omnix_MapIcoBounce : InstantAction
     private const int LastIcon = 14;
 
     public MapBounce mode;
-    public Var<Vector3> startScale = new(), clickedScale = new();
+    public Var<Vector3> startScale = Vector3.One, clickedScale = new Vector3(1.1f, 1.1f, 1);
 
     protected override void Work()
     {

@@ -159,7 +159,7 @@ public sealed class Omnix_ScaleMask : InstantAction
 {
     public Var<SceneObject?> go = new();
     public Var<bool> big = new();
-    public Var<float> scale = new();
+    public Var<float> scale = 1f;
 
     protected override void Work()
     {

@@ -16,7 +16,8 @@ public sealed class SceneObjectConfiguration
 {
     public SceneObject? SceneObject;
     public bool Active = true, LocalPosition = true;
-    public Vector3 Position, Scale;
+    public Vector3? Position;
+    public Vector3 Scale = Vector3.One;
 
     /// <summary>
     /// Makes the object larger when the screen is wider than the given shape, and smaller when it is narrower. The scale in depth is then
@@ -29,8 +30,8 @@ public sealed class SceneObjectConfiguration
         if (!SceneObject) return;
         SceneObject.SetActive(Active);
         if (!Active) return;
-        if (LocalPosition) SceneObject.Transform.LocalPosition = Position;
-        else SceneObject.Transform.Position = Position;
+        if (LocalPosition) SceneObject.Transform.LocalPosition = Position ?? SceneObject.Transform.LocalPosition;
+        else SceneObject.Transform.Position = Position ?? SceneObject.Transform.Position;
         var growth = Camera.Main is { } camera ? camera.Aspect / RatioOf(aspect) : 1;
         SceneObject.Transform.LocalScale = UseAutoResize ? new(Scale.x * growth, Scale.y * growth, 1) : Scale;
     }
