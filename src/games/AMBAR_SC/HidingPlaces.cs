@@ -10,7 +10,7 @@ namespace Kelvo.ToolKit.Games;
 public class QZ_AMBAR_SetDeltaPosToMove : InstantAction
 {
     public Var<Vector3> finishPos = new();
-    public Var<float> dX = 0f, dY = 0f;
+    public Var<float> dX = 70f, dY = 185f;
     public Var<string> sideToLook = "";
     public Var<Vector3> storeNewFinishPos = new();
 

@@ -18,10 +18,10 @@ public sealed class ZQ_CAK_Drawing : MachineAction
     public Var<SceneObject?> SpawningObj = new(), Hand = new();
 
     /// <summary>The distance between two pieces.</summary>
-    public Var<float> DistanceForSpawningObj = 0f;
+    public Var<float> DistanceForSpawningObj = 60f;
 
     /// <summary>The finger may be this far away from the path.</summary>
-    public Var<float> DistanceForDrawingZone = 0f;
+    public Var<float> DistanceForDrawingZone = 150f;
 
     /// <summary>Has no effect, but old scenes set it.</summary>
     public Var<float> DistanceForSpawningZone = 0f;

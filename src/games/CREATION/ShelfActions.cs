@@ -89,8 +89,8 @@ public sealed class JW_CRE_foodScrollControl : MachineAction
 
     /// <summary>Has no effect.</summary>
     public OwnerVar owner = new();
-    public Var<float> scrollerReactionTime = 0f;
-    public Var<int> minDistanceToScrollY = 0, minDistanceToScrollX = 0;
+    public Var<float> scrollerReactionTime = 0.08f;
+    public Var<int> minDistanceToScrollY = 20, minDistanceToScrollX = 25;
     public string? Scroll, FollowMouse;
 
     /// <summary>

@@ -14,7 +14,7 @@ public sealed class QZ_MoveKonveerUV : MachineAction
     /// <summary>
     /// In each frame, the picture moves by this many ten-thousandths of its width. The sign of the number does not count.
     /// </summary>
-    public Var<float> speed = 0f;
+    public Var<float> speed = 113f;
     public MoveDirection moveDirection;
 
     private Material? belt;

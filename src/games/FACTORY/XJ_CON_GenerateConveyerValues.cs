@@ -21,7 +21,7 @@ public sealed class XJ_CON_GenerateConveyerValues : InstantAction
     /// The largest possible number. If it is above 5, all six numbers are different, and the two numbers of a stage differ by 2 to 5.
     /// Otherwise only the three numbers of the belt are different.
     /// </summary>
-    public Var<int> maxValue = 0;
+    public Var<int> maxValue = FoodWindows.Most;
 
     /// <summary>The numbers that must not be used again.</summary>
     private readonly List<int> checkBuff = [];

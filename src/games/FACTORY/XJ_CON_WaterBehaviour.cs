@@ -9,7 +9,7 @@ namespace Kelvo.ToolKit.Games;
 public sealed class XJ_CON_WaterBehaviour : MachineAction
 {
     public OwnerVar sceneObject = new();
-    public Var<float> speed = 0f;
+    public Var<float> speed = 100f;
 
     /// <summary>True if the object has just fallen into the water. Then its first move goes down and ends without a tilt.</summary>
     public Var<bool> dropped = false;

@@ -59,11 +59,14 @@ public sealed class QV_FOCOL_CompareMaterialTag : InstantAction
 [AlsoNamed("FitGenderToLanguage")]
 public sealed class QV_FOCOL_ColorNameLang : MachineAction
 {
-    public Var<string> tag = new(), language = new();
+    public Var<string> tag = new();
+
+    /// <summary>Without a value, it is the app's language.</summary>
+    public Var<string> language = new();
 
     public override void Enter()
     {
-        var hasGenders = Enum.GetNames<SpecificLanguages>().Contains(language.Value);
+        var hasGenders = Enum.GetNames<SpecificLanguages>().Contains(language.Or(GameLanguage.Name));
         if (!hasGenders) tag.Value = "HE";
     }
 }

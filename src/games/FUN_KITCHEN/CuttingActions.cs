@@ -22,7 +22,7 @@ public sealed class JW_COO_AngleController : InstantAction
     /// The angles between two cuts of a food in four pieces and in six pieces. For five pieces there is no angle, so
     /// <see cref="nextAngle"/> does not change.
     /// </summary>
-    public Var<float> fourPieces = 0f, sixPieces = 0f;
+    public Var<float> fourPieces = 90f, sixPieces = 60f;
     public Var<float> nextAngle = new();
 
     protected override void Work()

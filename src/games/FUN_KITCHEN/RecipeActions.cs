@@ -98,13 +98,13 @@ public sealed class JW_COO_piecePositioning : InstantAction
     public Var<int> countOfPieces = 0;
 
     /// <summary>The number of the row. The first row has the number 1.</summary>
-    public Var<int> foodNumber = 0;
+    public Var<int> foodNumber = 1;
     public Var<SceneObject?> pieces = new(), plusGO = new();
 
     /// <summary>Has no effect.</summary>
     public Var<float> time = 0f;
     public Var<bool> isHorizontal = false;
-    public Var<float> startTabX = 0f, startTabY = 0f, InstScale = 1f;
+    public Var<float> startTabX = 0f, startTabY = 1f, InstScale = 1f;
 
     /// <summary>
     /// The place of the plus signs. The x is counted in pieces: with 1.5, each sign lies in the middle between two pieces. The y is a share

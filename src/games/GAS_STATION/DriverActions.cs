@@ -9,7 +9,8 @@ namespace Kelvo.ToolKit.Games;
 [AlsoNamed("FitDriverToSeat")]
 public sealed class XJ_GAS_FoodDriverScale : InstantAction
 {
-    public Var<SceneObject?> currentFood = new(), currentPlace = new();
+    public OwnerVar currentFood = new();
+    public Var<SceneObject?> currentPlace = new();
 
     protected override void Work()
     {
@@ -82,7 +83,8 @@ public sealed class QY_GSS_FoodRotationControllerPM : InstantAction
 [AlsoNamed("FollowSideways")]
 public sealed class QY_GAS_MoveCam : MachineAction
 {
-    public Var<SceneObject?> target = new(), go = new();
+    public Var<SceneObject?> target = new();
+    public OwnerVar go = new();
 
     private Vector3 offset;
 

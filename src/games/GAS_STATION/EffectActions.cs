@@ -7,8 +7,8 @@ namespace Kelvo.ToolKit.Games;
 [AlsoNamed("SweepGlint")]
 public sealed class QY_GAS_BlickControl : MachineAction
 {
-    public Var<SceneObject?> go = new();
-    public Var<float> timeBlick = 0f, start = 0f;
+    public OwnerVar go = new();
+    public Var<float> timeBlick = 1f, start = 0f;
 
     private RoundRectMesh? panel;
     private float time;

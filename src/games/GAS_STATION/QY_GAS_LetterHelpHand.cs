@@ -14,7 +14,7 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
     private const float Interval = 0.1f;
 
     public Var<Vector3> OriginPos = new();
-    public Var<SceneObject?> sceneObject = new();
+    public OwnerVar sceneObject = new();
     public Var<float> step = 20f;
     public Var<Vector2> max = new(), min = new();
 

@@ -46,7 +46,7 @@ public sealed class XQ_AZB_CheckEngineFuel : MachineAction
 public sealed class XQ_AZB_BGScroller : MachineAction
 {
     public OwnerVar sceneObject = new();
-    public Var<float> scrollSpeed = new(), tileSizeZ = new(), tileSpeedModifier = 1f;
+    public Var<float> scrollSpeed = 150f, tileSizeZ = new(), tileSpeedModifier = 1f;
 
     /// <summary>
     /// How far the tile has slid at the start. When several tiles form a road, each tile has another value, so that the tiles jump back one
@@ -97,7 +97,7 @@ public sealed class XQ_AZB_BGScroller : MachineAction
 public sealed class XQ_AZB_EnemyCarController : MachineAction
 {
     public OwnerVar sceneObject = new();
-    public Var<float> minXPosition = float.MinValue, maxXPosition = float.MaxValue, speed = new(), normalSpeed = 3f;
+    public Var<float> minXPosition = float.MinValue, maxXPosition = float.MaxValue, speed = 150f, normalSpeed = 3f;
 
     public override void Update()
     {

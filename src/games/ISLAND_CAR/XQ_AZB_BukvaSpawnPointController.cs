@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
 using static Kelvo.ToolKit.Games.XQ_AZB_BukvaState;
 
 namespace Kelvo.ToolKit.Games;
@@ -54,16 +55,19 @@ public sealed class XQ_AZB_BukvaSpawnPointController : MachineAction
     public string? initializeBukva;
     public Var<string> trueChar = new(), currentBukva = new();
     public ArrayVar falseChars = new();
-    public Var<float> bukvaZ = new(), screenWidth = new(), screenHeight = new(), tileSpeedModifier = new();
+    public Var<float> bukvaZ = new(), tileSpeedModifier = new();
+
+    /// <summary>The size of the view. Without a value, it is measured.</summary>
+    public Var<float> screenWidth = new(), screenHeight = new();
 
     /// <summary>Gets the x at which a letter leaves the view on the left. Only the graph reads it.</summary>
     public Var<float> destroyX = new();
     public Var<int> currentAliveBukvaCount = new(), currentTrueBukvaCount = new();
-    public Var<int> currentAliveBukvaGoal = new(), currentTrueBukvaGoal = new();
+    public Var<int> currentAliveBukvaGoal = int.MaxValue, currentTrueBukvaGoal = 1;
     public Var<XQ_AZB_BukvaState> bukvaState = ReadyToSpawn;
-    public Var<bool> enableBukvaSpawn = new();
+    public Var<bool> enableBukvaSpawn = true;
 
-    private float spawnXMax;
+    private float spawnXMax, halfHeight;
 
     private static bool IsCarStopped => (XQ_AZB_GameManager.instance?.CurrentEngineTime ?? 0) < LeastFuelSeconds;
     private bool IsAllStopped => IsCarStopped && tileSpeedModifier.Value < LeastRoadSpeed;
@@ -71,7 +75,9 @@ public sealed class XQ_AZB_BukvaSpawnPointController : MachineAction
 
     public override void Enter()
     {
-        spawnXMax = screenWidth.Value / 2 - EdgeMargin;
+        var view = Camera.Main?.HalfView() ?? Vector2.Zero;
+        halfHeight = screenHeight.Or(2 * view.y) / 2;
+        spawnXMax = screenWidth.Or(2 * view.x) / 2 - EdgeMargin;
         destroyX.Value = -spawnXMax;
     }
 
@@ -142,7 +148,7 @@ public sealed class XQ_AZB_BukvaSpawnPointController : MachineAction
     }
 
     /// <summary>True if a point is neither close to the right edge of the view nor close to the lower edge.</summary>
-    private bool IsWellInView(Vector3 at) => at.x < spawnXMax - 500 && at.y > 150 - screenHeight.Value / 2;
+    private bool IsWellInView(Vector3 at) => at.x < spawnXMax - 500 && at.y > 150 - halfHeight;
 
     private void Spawn()
     {

@@ -18,7 +18,7 @@ public sealed class XQ_AZB_GameManager : Script
     /// <summary>The car is on a slope if it is more than this many units above or below the flat road.</summary>
     private const float LeastRise = 50;
 
-    public float SpeedDelta, burstSpeed = 10, maxBurstDuration, initialYPlayerPosition;
+    public float SpeedDelta = 3, burstSpeed = 10, maxBurstDuration, initialYPlayerPosition;
     public float acceleration = 10, decceleration = 0.5f, endGameSpeed = 5, hillSpeed = 3, cameraMaxDeltaSizeAndPos = 50;
     /// <summary>Shows how much of the game the child has done. The value 1 is the end of the game.</summary>
     public Slider? slider;

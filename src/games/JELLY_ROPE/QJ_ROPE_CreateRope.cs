@@ -17,7 +17,7 @@ public sealed class QJ_ROPE_CreateRope : MachineAction
 
     /// <summary>The hook, the template of the links, and the weight. All three need a body, and the template also needs a hinge.</summary>
     public Var<SceneObject?> hook = new(), itemOfRope = new(), weigth = new();
-    public Var<int> countItemsOfRope = new();
+    public Var<int> countItemsOfRope = 9;
     public Var<float> distanceFromChainEnd = new();
     public Var<Vector3> chainsSpawnOffset = new();
     public Var<SceneObject?> letter = new();

@@ -23,6 +23,8 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
 
     /// <summary>The rope's end, which needs a body, and the centre around which the end swings.</summary>
     public Var<SceneObject?> managedItem = new(), hook = new();
+
+    /// <summary>The length of the rope. Without a value, the rope keeps the length that it has on entering.</summary>
     public Var<float> radius = new();
 
     /// <summary>The limits for the movement of the rope's end in one physics step, in units and in radians.</summary>
@@ -50,9 +52,15 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
 
     /// <summary>The tilt of the screen. It follows the real tilt smoothly.</summary>
     private float accAngle;
+    private float lengthAtEnter;
     private bool swingCounted;
 
-    public override void Enter() => accAngle = 0;
+    public override void Enter()
+    {
+        accAngle = 0;
+        if (managedItem.Value is { } end && hook.Value is { } centre)
+            lengthAtEnter = Vector2.Distance(end.Transform.Position, centre.Transform.Position);
+    }
 
     public override void FixedUpdate()
     {
@@ -61,7 +69,7 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
         var angle = end.Remembered<RopeAngle>();
         angle.Value = Mathf.MoveTowards(angle.Value, Swing.Angle(Steering()), angularSpeed.Value);
         onRope?.FontMaterial.SetFloat(LightAngle, LightAtRight + LightTurn * angle.Value);
-        var goal = Swing.End(centre.Transform.Position, radius.Value, angle.Value);
+        var goal = Swing.End(centre.Transform.Position, radius.Or(lengthAtEnter), angle.Value);
         end.MovePosition(Vector2.MoveTowards(end.Transform.Position, goal, ropeMoveSpeed.Value));
         var isInMiddle = MathF.Abs(goal.x) < gravityZoneSize.Value;
         if (takeLetter.Value && isInMiddle && onRope && letterDublicate.Value?.GetComponent<RichTextBase>() is { } waiting)

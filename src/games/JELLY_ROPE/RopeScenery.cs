@@ -20,8 +20,8 @@ public sealed class QJ_ROPE_HELPROTATESCREEN : MachineAction
     public Var<bool> takeLetter = new();
 
     /// <summary>In spite of its name, the speed of the picture in degrees per second.</summary>
-    public Var<float> duration = new();
-    public Var<float> LeftZ = new(), RightZ = new();
+    public Var<float> duration = 22f;
+    public Var<float> LeftZ = 9f, RightZ = -9f;
 
     /// <summary>Has no effect.</summary>
     public AccSimulate? acc;
@@ -81,10 +81,10 @@ public sealed class QJ_ROPE_HELPROTATESCREEN : MachineAction
 [AlsoNamed("BounceRandomChildren")]
 public sealed class QJ_ROPE_BounceBalls : MachineAction
 {
-    public Var<SceneObject?> parentBalls = new();
+    public OwnerVar parentBalls = new();
 
     /// <summary>How much the scale of a child grows, and the seconds that it takes to grow or to shrink.</summary>
-    public Var<float> addition = new(), duration = new();
+    public Var<float> addition = 0.1f, duration = 0.3f;
 
     /// <summary>Has no effect.</summary>
     public bool everyFrame;

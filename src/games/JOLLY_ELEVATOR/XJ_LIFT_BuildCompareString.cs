@@ -16,7 +16,9 @@ public sealed class XJ_LIFT_BuildCompareString : MachineAction
     private static readonly string[] TurkishSuffixes = ["den", "den", "ten", "ten", "ten", "dan", "den", "den", "dan", "dan"];
 
     public Var<int> FirstNum = 0, SecondNum = 0;
-    public Var<string> GameLang = "";
+
+    /// <summary>Without a value, the comparison is spoken in the language of the voice.</summary>
+    public Var<string> GameLang = new();
 
     /// <summary>These two have no effect.</summary>
     public Var<float> volume = 1f, speed = 1f;
@@ -32,7 +34,7 @@ public sealed class XJ_LIFT_BuildCompareString : MachineAction
 
     public override void Enter()
     {
-        var lang = GameLang.Value;
+        var lang = GameLang.Or($"{GameLanguage.Spoken}");
         var first = FirstNum.Value;
         var second = SecondNum.Value;
         var relation = Relation(first, second);

@@ -11,7 +11,7 @@ namespace Kelvo.ToolKit.Games;
 public sealed class XJ_HELI_GenerateValues : InstantAction
 {
     /// <summary>The size of the largest possible group. The three numbers that the game asks for are smaller.</summary>
-    public Var<int> MaxValue = new();
+    public Var<int> MaxValue = FoodWindows.Most;
 
     /// <summary>The three numbers that the game asks for are added to this array, and then the twenty sizes.</summary>
     public ArrayVar<int> SaveNumsArray = new();
@@ -61,7 +61,8 @@ public sealed class XJ_HELI_FindNearest : MachineAction
 {
     private const float PointerLength = 1000;
 
-    public Var<SceneObject?> sceneObject = new(), target = new();
+    public OwnerVar sceneObject = new();
+    public Var<SceneObject?> target = new();
     public Var<int> trueNum = 0;
 
     /// <summary>If a group with the asked number is within this distance, <see cref="Found"/> is sent.</summary>

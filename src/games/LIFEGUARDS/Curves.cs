@@ -14,7 +14,8 @@ public sealed class XJ_HELI_BezierMove : MachineAction
 {
     private const float Reached = 0.01f;
 
-    public Var<SceneObject?> currentFood = new(), targetPoint = new();
+    public OwnerVar currentFood = new();
+    public Var<SceneObject?> targetPoint = new();
 
     /// <summary>The number of points on the curve. The food needs at least one frame for each point.</summary>
     public Var<int> curveSize = 20;
@@ -69,7 +70,7 @@ public sealed class XJ_HELI_ProceduralUFO : InstantAction
     public Var<float> tdelta = 0.05f;
 
     /// <summary>Half the width and half the height of the ellipse.</summary>
-    public Var<float> a = 0f, b = 0f;
+    public Var<float> a = 200f, b = 60f;
 
     protected override void Work()
     {

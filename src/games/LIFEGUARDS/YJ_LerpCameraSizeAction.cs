@@ -13,10 +13,9 @@ public sealed class YJ_LerpCameraSizeAction : MachineAction
 {
     private const float ReturnFactor = 5;
 
-    public Var<float> movementCameraSize = 0f, lerpSpeed = 0f;
-
-    /// <summary>Without a value, the camera returns to the size that it had when the state was entered.</summary>
-    public Var<float> idleCameraSize = new();
+    /// <summary>The size while a finger is held, and the size otherwise. Without a value, the camera keeps its size.</summary>
+    public Var<float> movementCameraSize = new(), idleCameraSize = new();
+    public Var<float> lerpSpeed = 0f;
 
     /// <summary>While this is off, a held finger does not count.</summary>
     public Var<bool> canMove = true;
@@ -42,8 +41,8 @@ public sealed class YJ_LerpCameraSizeAction : MachineAction
     public override void Update()
     {
         if (!view) return;
-        if (byTime.Value) Resize(view, movementCameraSize.Value, Flight.GrowingStep(began, duration.Value));
-        else if (canMove.Value && InputMT.GetMouseButton()) Resize(view, movementCameraSize.Value, Time.StepAt(lerpSpeed.Value));
+        if (byTime.Value) Resize(view, movementCameraSize.Or(sizeAtEnter), Flight.GrowingStep(began, duration.Value));
+        else if (canMove.Value && InputMT.GetMouseButton()) Resize(view, movementCameraSize.Or(sizeAtEnter), Time.StepAt(lerpSpeed.Value));
         else Resize(view, idleCameraSize.Or(sizeAtEnter), Time.StepAt(lerpSpeed.Value * ReturnFactor));
     }
 

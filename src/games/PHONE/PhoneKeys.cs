@@ -11,7 +11,7 @@ public class QY_PHONE_COLOR_SET : MachineAction
 {
     private static readonly int Touch = Shader.PropertyId("_Touch");
 
-    public Var<SceneObject?> go = new();
+    public OwnerVar go = new();
 
     /// <summary>Without it, the key keeps its colour.</summary>
     public Var<Color> color = new();
@@ -41,7 +41,7 @@ public class QY_PHONE_COLOR_SET : MachineAction
 [AlsoNamed("LightUpKey")]
 public sealed class QY_PHONE_COLOR : QY_PHONE_COLOR_SET
 {
-    public Var<float> time = new();
+    public Var<float> time = 0.4f;
 
     private float elapsed, seconds;
 

@@ -63,7 +63,7 @@ public sealed class FillPhoneBook : InstantAction
 [AlsoNamed("ScrollList")]
 public sealed class QY_PHONE_SCROLL_VI : MachineAction
 {
-    public Var<SceneObject?> swapGoFSM = new();
+    public OwnerVar swapGoFSM = new();
     public Var<float> inertia = new();
 
     /// <summary>The greatest distance, up or down, that the finger had from its start. Coming back does not lower it.</summary>

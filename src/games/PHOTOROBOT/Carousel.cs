@@ -15,7 +15,7 @@ public abstract class CarouselAction : MachineAction
     private const float SideScale = 0.7f;
 
     /// <summary>The distance from slot to slot.</summary>
-    public Var<float> pitch = 1f;
+    public Var<float> pitch = 700f;
 
     /// <summary>
     /// The wanted shift to the right, in slots. If it is 0, 3 or another multiple of 3, the first slot is in the middle. This slot holds

@@ -30,7 +30,7 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
     private static readonly int[] ChangeCounts = [1, 2, 4, 5, 7, 8];
 
     /// <summary>The distance from slot to slot.</summary>
-    public Var<float> Xdistance = 0f;
+    public Var<float> Xdistance = 700f;
 
     /// <summary>The objects that the latest run has worked on.</summary>
     public SceneObject? trashStorage, trashPiece, piece, place, ownParent;

@@ -5,13 +5,20 @@ namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// The place where the dishes wait, just outside the window, and the place to which they go. The first place depends on the window's shape.
+/// For a shape without a place of its own, <see cref="startPos"/> stays as the scene sets it.
 /// </summary>
 [AlsoNamed("DishPlaces")]
 public sealed class ZJ_PizzaPlatePos : Script
 {
     public Vector3 startPos, endPos, startiPhonex, start18x9, start16x9, start16x10, start3x2, start4x3, start1520x720;
 
-    protected override void OnWake() => startPos = Camera.Main?.Aspect switch
+    protected override void OnWake()
+    {
+        var place = PlaceFor(Camera.Main?.Aspect);
+        if (place != Vector3.Zero) startPos = place;
+    }
+
+    private Vector3 PlaceFor(float? aspect) => aspect switch
     {
         >= 2.16f => startiPhonex,
         >= 2.1f => start1520x720,

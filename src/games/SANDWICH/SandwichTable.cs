@@ -12,7 +12,7 @@ public sealed class QJ_SDW_CreatePlatesForChoice : InstantAction
 
     /// <summary>The parent of the plates. The 2D box of the first plate tells the size of all plates.</summary>
     public Var<SceneObject?> platesStack = new();
-    public Var<int> platesCount = new();
+    public Var<int> platesCount = int.MaxValue;
 
     /// <summary>When there are too many plates, true hides random plates, and false hides the plates at the end.</summary>
     public Var<bool> random = false;

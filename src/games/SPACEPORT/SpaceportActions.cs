@@ -10,7 +10,7 @@ namespace Kelvo.ToolKit.Games;
 [AlsoNamed("GetStageLimits")]
 public sealed class XJ_COSMOPORT_MAKENUMS : InstantAction
 {
-    public Var<int> MaxValue = new();
+    public Var<int> MaxValue = FoodWindows.Most;
     public Var<int> firstRoundMin = new(), firstRoundMax = new(), secondRoundMin = new(), secondRoundMax = new();
     public Var<int> thirdRoundMin = new(), thirdRoundMax = new();
 

@@ -16,13 +16,13 @@ public sealed class JW_SPA_AngleControl : MachineAction
     /// <see cref="SteeringAction"/> counts the seconds down again, and the ship stands when they reach 0.
     /// </summary>
     public Var<float> startTime = 0f;
-    public Var<float> maxAngle = 0f;
+    public Var<float> maxAngle = 12f;
 
     /// <summary>Has no effect.</summary>
     public Var<float> defaultRotation = 0f;
 
     /// <summary>The share of the remaining turn that the ship makes in each frame.</summary>
-    public Var<float> speed = 0f;
+    public Var<float> speed = 0.06f;
 
     /// <summary>The direction in which the ship flies, as a vector of length 1.</summary>
     public Var<Vector3> direction = Vector3.Zero;

@@ -31,31 +31,31 @@ public sealed class JW_SPA_Paralax : MachineAction
     public ArrayVar<SceneObject?> activePlanetsGO = new();
     public Var<Vector3> direction = Vector3.Zero;
 
-    /// <summary>The least and the greatest number of scenery objects that drift.</summary>
-    public Var<int> minViewerObj = 0, maxViewerObj = 0;
-    public Var<int> planetCount = 0;
+    /// <summary>The least and the greatest number of scenery objects that drift. Without a value, all of them drift.</summary>
+    public Var<int> minViewerObj = new(), maxViewerObj = new();
+    public Var<int> planetCount = 6;
 
     /// <summary>
     /// The speeds in units per frame. They are multiplied by <see cref="startTime"/>, which grows at the start of a flight.
     /// </summary>
-    public Var<float> minParalaxSpeed = 0f, maxParalaxSpeed = 0f, minPlanetSpeed = 0f, maxPlanetSpeed = 0f;
+    public Var<float> minParalaxSpeed = 5f, maxParalaxSpeed = 11f, minPlanetSpeed = 18f, maxPlanetSpeed = 18f;
 
     /// <summary>
     /// The speed of the particle streams. The graph sets a negative speed, so the streams move against the direction, as everything else
     /// does.
     /// </summary>
-    public Var<float> minParticleParalaxSpeed = 0f;
-    public Var<float> startTime = 0f;
+    public Var<float> minParticleParalaxSpeed = -420f;
+    public Var<float> startTime = 1f;
 
     /// <summary>How far from the middle scenery appears and disappears. A distance of 1 is the edge of the view.</summary>
-    public Var<float> creationDistance = 0f;
+    public Var<float> creationDistance = 1.7f;
 
     /// <summary>How far from the middle planets appear and disappear. A distance of 1 is the edge of the view.</summary>
-    public Var<float> distance = 0f;
+    public Var<float> distance = 1.9f;
 
     /// <summary>A planet appears only where all other planets are farther away than this.</summary>
-    public Var<float> planetDistance = 0f;
-    public Var<float> angleToPlanetCreation = 0f, zPos = 0f;
+    public Var<float> planetDistance = 860f;
+    public Var<float> angleToPlanetCreation = 26f, zPos = 200f;
 
     /// <summary>When set, the planets stop and the scenery drifts out.</summary>
     public Var<bool> back = false;
@@ -76,7 +76,8 @@ public sealed class JW_SPA_Paralax : MachineAction
         camera = view.Transform;
         var scenery = posibleObj.Transforms();
         // If all scenery is in sight, none of it drifts, for old scenes.
-        var taken = invisibleObjectDetect(scenery) ? Rng.Range(minViewerObj.Value, maxViewerObj.Value + 1) : 0;
+        var most = maxViewerObj.Or(scenery.Count);
+        var taken = invisibleObjectDetect(scenery) ? Rng.Range(minViewerObj.Or(most), most + 1) : 0;
         props = [.. scenery.Take(taken).Select(thing => new Drifter(thing, PropSpeed()) { Streams = StreamsOf(thing) })];
 
         var all = posibleEffects.Transforms();

@@ -39,11 +39,11 @@ public sealed class JW_SPA_STARTPlanter : MachineAction
 
     /// <summary>Gets the planets that were placed, and then two empty entries, for old scenes.</summary>
     public ArrayVar<SceneObject?> activePlanets = new();
-    public Var<int> planetCount = 0;
+    public Var<int> planetCount = int.MaxValue;
     public Var<float> minDistance = 0f, zPos = 0f;
 
     /// <summary>A planet is placed at 0.1 to 1.5 times this distance from the origin. On the y axis the view's aspect divides it.</summary>
-    public Var<float> distance = 0f;
+    public Var<float> distance = 500f;
 
     public override void Enter()
     {

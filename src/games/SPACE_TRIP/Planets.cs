@@ -19,7 +19,9 @@ public sealed class JW_SPA_PlanetCreator : MachineAction
 
     /// <summary>Shifts of hue, saturation and value to blue, purple, yellow, white, orange, red and green.</summary>
     public ArrayVar<Vector3> posubleColors = new();
-    public Var<int> planetCount = 0;
+
+    /// <summary>Without a number, there are as many planets as templates.</summary>
+    public Var<int> planetCount = new();
 
     /// <summary>In spite of the name, this is the scale of the large planets.</summary>
     public Var<float> localScaleMin = 1f;
@@ -28,7 +30,7 @@ public sealed class JW_SPA_PlanetCreator : MachineAction
     {
         var templates = posibleObj.Transforms();
         if (templates.Count == 0) return;
-        planetList.Set(Enumerable.Range(0, planetCount.Value).Select(i => Create(Rng.Pick(templates), i)).ToList());
+        planetList.Set(Enumerable.Range(0, planetCount.Or(templates.Count)).Select(i => Create(Rng.Pick(templates), i)).ToList());
         templates.ForEach(Templates.UseUp);
     }
 
@@ -73,7 +75,7 @@ public sealed class JW_SPA_LevelController : InstantAction
 
     /// <summary>Gets the number of the last stage.</summary>
     public Var<int> foodCount = new();
-    public Var<int> truePlanatCount = 0;
+    public Var<int> truePlanatCount = 1;
     public Var<bool> gameMode = false;
 
     protected override void Work()
@@ -128,7 +130,7 @@ public sealed class JW_SPA_PlanerFoodCreator : InstantAction
 
     /// <summary>Has no effect.</summary>
     public Var<int> prevFoodCount = 0;
-    public Var<int> truePlanetWithFood = 0;
+    public Var<int> truePlanetWithFood = 1;
 
     /// <summary>When set, only the right planets get foods, and the foods that they carried before are destroyed.</summary>
     public Var<bool> destoyChild = false;

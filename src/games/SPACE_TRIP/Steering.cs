@@ -1,5 +1,6 @@
 using JollyDishes;
 using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.Analytics;
 using static Kelvo.ToolKit.Games.XJ_JD3_FunnelAnalytics;
 
@@ -13,9 +14,12 @@ public abstract class SteeringAction : MachineAction
 {
     public OwnerVar owner = new();
 
-    /// <summary>The pointer's place in the world.</summary>
-    public Var<float> CameraX = 0f, CameraY = 0f;
-    public Var<float> zPos = 0f, timeToMaxDelta = 0f, radius = 0f;
+    /// <summary>The pointer's place in the world. Without a value, it is the finger's place.</summary>
+    public Var<float> CameraX = new(), CameraY = new();
+
+    /// <summary>Without a depth, the object keeps its own.</summary>
+    public Var<float> zPos = new();
+    public Var<float> timeToMaxDelta = 0f, radius = 100f;
 
     /// <summary>The seconds that the flight has lasted, up to <see cref="timeToMaxDelta"/>.</summary>
     public Var<float> startTime = 0f;
@@ -31,7 +35,7 @@ public abstract class SteeringAction : MachineAction
 
     private Transform? flyer;
 
-    protected Vector2 Pointer => new(CameraX.Value, CameraY.Value);
+    protected Vector2 Pointer => new(CameraX.Or(Finger.Point.x), CameraY.Or(Finger.Point.y));
 
     /// <summary><see cref="startTime"/> as a share of <see cref="timeToMaxDelta"/>.</summary>
     protected float Share
@@ -61,7 +65,7 @@ public abstract class SteeringAction : MachineAction
             return;
         }
         Vector3 next = Fly(flyer.Position);
-        flyer.Position = next with { z = zPos.Value };
+        flyer.Position = next with { z = zPos.Or(flyer.Position.z) };
     }
 
     protected abstract Vector2 Fly(Vector2 from);

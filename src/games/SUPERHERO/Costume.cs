@@ -8,8 +8,8 @@ namespace Kelvo.ToolKit.Games;
 [AlsoNamed("LimitFoodHeight")]
 public sealed class QY_SUPERHERO_ScaleFood : InstantAction
 {
-    public Var<SceneObject?> food = new();
-    public Var<float> maxScale = new();
+    public OwnerVar food = new();
+    public Var<float> maxScale = float.PositiveInfinity;
 
     protected override void Work()
     {

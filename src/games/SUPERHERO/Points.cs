@@ -11,10 +11,10 @@ namespace Kelvo.ToolKit.Games;
 public sealed class QY_SUP_GHOST_Position : InstantAction
 {
     /// <summary>The right and the upper edge of the lower left corner, where the object must not go.</summary>
-    public Var<Vector2> maxDontMove = new();
+    public Var<Vector2> maxDontMove = new Vector2(float.MinValue, float.MinValue);
 
     /// <summary>The shortest and the longest step.</summary>
-    public Var<Vector2> rangeDist = new();
+    public Var<Vector2> rangeDist = new Vector2(100, 300);
     public Var<float> radius = 100f, speed = 50f, angleCof = 15f, z = new();
 
     /// <summary>Holds the last point, and gets the next point.</summary>

@@ -43,7 +43,7 @@ public sealed class QY_CHAMELEON_CountPlatformController : InstantAction
 public sealed class QY_CHAMELEON_OTHER_CONTROL : InstantAction
 {
     public ArrayVar<SceneObject?> otherGO = new();
-    public Var<int> countActiveGO = new();
+    public Var<int> countActiveGO = int.MaxValue;
 
     protected override void Work()
     {

@@ -11,7 +11,8 @@ public sealed class XJ_WASH_LOCATE_CAR : InstantAction
     /// <summary>A vehicle that is not listed stands in the middle at its normal size.</summary>
     private static readonly WashVehicle Unlisted = new(Number: 0, Start: new(0, 0), StopX: 0, Scale: 1);
 
-    public Var<SceneObject?> Car = new(), CarEnd = new();
+    public OwnerVar Car = new();
+    public Var<SceneObject?> CarEnd = new();
 
     protected override void Work()
     {
@@ -29,7 +30,8 @@ public sealed class XJ_WASH_CreateMud : InstantAction
 {
     private const int Patches = 3;
 
-    public Var<SceneObject?> sceneObject = new(), mudHolder = new();
+    public OwnerVar sceneObject = new();
+    public Var<SceneObject?> mudHolder = new();
     public ArrayVar<SceneObject?> MudObjectsArray = new();
 
     protected override void Work()
@@ -81,7 +83,7 @@ public sealed class XJ_WASH_GetCarAnimationNameByType : InstantAction
 {
     public enum AnimationType { Start, FastStart, Moving, FastMoving, Stop }
 
-    public Var<SceneObject?> Car = new();
+    public OwnerVar Car = new();
     public Var<string> OutputAnimationName = new();
     public AnimationType AnimType;
 

@@ -36,7 +36,8 @@ public sealed class QX_WRC_GetFoodByFirstLetter : InstantAction
 [AlsoNamed("FitFoodToPlace")]
 public sealed class QX_SetFoodScale : CannonAction
 {
-    public Var<SceneObject?> currentFood = new(), currentPlace = new();
+    public OwnerVar currentFood = new();
+    public Var<SceneObject?> currentPlace = new();
 
     /// <summary>The least share of the place that the food should fill.</summary>
     public Var<float> multip = new();
@@ -118,7 +119,7 @@ public sealed class QX_PUS_HSVFromArray : InstantAction
 
     /// <summary>When set, each object gets a random hue, and <see cref="H"/> keeps the hue of the last object.</summary>
     public Var<bool> randomHSV = new();
-    public Var<float> minHSV = new(), maxHSV = new(), H = 0f;
+    public Var<float> minHSV = 0f, maxHSV = 1f, H = 0f;
     public Var<string> tag = "";
     public ArrayVar<SceneObject?> objectWithTexture = new([]);
 

@@ -55,14 +55,15 @@ public sealed class QX_WRC_ChangeStartAndEndWayPosition : CannonAction
 {
     public BaseParam[] baseParams = [];
 
-    /// <summary>The distance from the middle of the screen to its edge.</summary>
+    /// <summary>The distance from the middle of the screen to its edge. Without a value, it is measured.</summary>
     public Var<float> screenWeight = new();
 
     protected override void Work()
     {
+        var edge = screenWeight.Or(Camera.Main?.HalfWidth ?? 0);
         foreach (var way in baseParams)
         {
-            var x = screenWeight.Value + way.changePositionX;
+            var x = edge + way.changePositionX;
             // In a way with a single point, this point is both the start and the end.
             if (way.arrayWay.Items is not [{ } start, ..] points || points[^1] is not { } end) Complain("a way needs a start and an end");
             else

@@ -15,6 +15,8 @@ public abstract class LetterDealer(bool keepsLetters) : InstantAction
 
     /// <summary>The right letter. A text with several letters is also possible, and then each of them gets a slot.</summary>
     public Var<string> nameFood = "";
+
+    /// <summary>The number of slots. Without a number, the present slots are filled.</summary>
     public Var<int> countRandomLatter = new();
 
     /// <summary>Gets the slot of the right letter, or of the last one that was put in.</summary>
@@ -25,14 +27,15 @@ public abstract class LetterDealer(bool keepsLetters) : InstantAction
 
     protected override void Work()
     {
+        var count = countRandomLatter.Or(arrayRandomLatter.Length);
         if (!keepsLetters) arrayRandomLatter.Clear();
-        if (countRandomLatter.Value < 0)
+        if (count < 0)
         {
-            Log.Error($"Size out of range: {countRandomLatter.Value}");
+            Log.Error($"Size out of range: {count}");
             Send(sizeOutOfRangeEvent);
             return;
         }
-        arrayRandomLatter.Length = countRandomLatter.Value;
+        arrayRandomLatter.Length = count;
         PutInRightLetters();
         FillOtherSlots();
     }

@@ -91,7 +91,10 @@ public sealed class Hop : TweenAction
 {
     public Var<SceneObject?> toObject = new();
 
-    /// <summary>The goal in the world. With <see cref="toObject"/> this is the offset from that object.</summary>
+    /// <summary>
+    /// The goal in the world. With <see cref="toObject"/> this is the offset from that object. Without either, the object hops in its
+    /// place.
+    /// </summary>
     public Var<Vector3> to = new();
     public Var<float> height = 140f, seconds = 0.4f;
 
@@ -100,7 +103,7 @@ public sealed class Hop : TweenAction
 
     protected override IEnumerable<Tween> Begin(Transform thing)
     {
-        var end = to.Value + (toObject.Value?.Transform.Position ?? Vector3.Zero);
+        var end = toObject.Value is { } goal ? goal.Transform.Position + to.Value : to.Or(thing.Position);
         // The object flies at the depth of its start or of its goal, whichever is nearer to the camera, so that nothing hides the object.
         var depth = MathF.Min(end.z, thing.Position.z);
         thing.Position = thing.Position with { z = depth };

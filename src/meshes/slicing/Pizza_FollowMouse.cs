@@ -35,7 +35,7 @@ public sealed class Pizza_FollowMouse : MachineAction
     public Var<float> angle = 0f;
 
     /// <summary>How near the finger has to be to an end of the line when the state begins. Otherwise the stroke is refused.</summary>
-    public Var<float> needDistance = 0f;
+    public Var<float> needDistance = float.PositiveInfinity;
 
     /// <summary>Receives how fast the finger moves along the line, divided by <see cref="divideKoef"/>.</summary>
     public Var<float> speedAnim = new();
@@ -50,8 +50,8 @@ public sealed class Pizza_FollowMouse : MachineAction
     /// <summary>Two points of the cut line, and the point where the stroke began. The graph sets all three.</summary>
     public Var<Vector3> point1 = new(), point2 = new(), StartPos = new();
 
-    /// <summary>The graph sets this while the finger is on the picture.</summary>
-    public Var<bool> TriggetEnter = false;
+    /// <summary>The graph sets this while the finger is on the picture, and clears it beside the picture.</summary>
+    public Var<bool> TriggetEnter = true;
     public Var<bool> resetZ = false;
 
     /// <summary>Lets the stroke begin far from the ends of the line. Each entry into the state clears this variable.</summary>

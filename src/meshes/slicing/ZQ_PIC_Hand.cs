@@ -9,7 +9,7 @@ namespace Kelvo.ToolKit.Meshes;
 public sealed class ZQ_PIC_Hand : Script
 {
     public SceneObject? DotLine;
-    public float speed, appearTime, zPos;
+    public float speed = 400, appearTime = 0.5f, zPos;
 
     /// <summary>The line runs from p1, at the pizza's centre, to p2, at the pizza's edge.</summary>
     public Vector2 p1, p2;

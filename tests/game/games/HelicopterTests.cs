@@ -2,6 +2,7 @@ using Kelvo.Engine;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Games;
 using Orsen.HelicopterGame.Core.Movement;
+using Orsen.HelicopterGame.Utils;
 
 namespace JollyDish.Tests.Games;
 
@@ -176,6 +177,16 @@ public sealed class HelicopterTests : GameTest
             goByTap = true,
         }, 60);
         Assert.Equal(-18, Tilt(helicopter), 0.1f);
+    }
+
+    [Fact]
+    public void The_view_keeps_its_size_without_written_sizes()
+    {
+        var camera = AddCamera();
+        var size = camera.Size;
+        Host.Pointer.Press(new(500, 400));
+        Run(new YJ_LerpCameraSizeAction(), 3);
+        Assert.Equal(size, camera.Size);
     }
 
     [Fact]

@@ -103,6 +103,18 @@ public sealed class IslandCarTests : GameTest
     }
 
     [Fact]
+    public void A_point_in_view_deals_the_right_letter_without_written_limits()
+    {
+        AddCamera();
+        var letter = new SceneObject("Letter");
+        letter.SetActive(false);
+        var point = new XQ_AZB_BukvaSpawnPointController { Owner = new("Point"), bukva = letter, trueChar = "A", currentBukva = "" };
+        point.Enter();
+        point.Update();
+        Assert.Equal("A", point.currentBukva.Value);
+    }
+
+    [Fact]
     public void A_point_deals_the_right_letter_first_and_comes_round_again_when_its_letter_is_taken_on_the_way_out()
     {
         var place = new SceneObject("Point");

@@ -84,6 +84,21 @@ public sealed class JellyRopeTests : GameTest
     }
 
     [Fact]
+    public void A_rope_without_a_written_length_keeps_its_own()
+    {
+        var end = new SceneObject("End") { Transform = { Position = new(0, -300) } };
+        end.AddComponent<Body>();
+        var steer = new QJ_ROPE_GravityRope { managedItem = end, hook = new SceneObject("Hook") };
+        steer.Enter();
+        for (var step = 0; step < 300; step++)
+        {
+            steer.FixedUpdate();
+            Host.Step();
+        }
+        Assert.Equal(300, end.Transform.Position.Magnitude, 5f);
+    }
+
+    [Fact]
     public void An_item_that_moves_down_is_not_pushed_aside_when_the_next_state_moves_it()
     {
         var item = new SceneObject("Item");
@@ -190,7 +205,7 @@ public sealed class JellyRopeTests : GameTest
     public void A_ball_whose_bounce_has_no_time_keeps_its_size()
     {
         var balls = SandwichTests.Stack("A");
-        new QJ_ROPE_BounceBalls { Owner = new("Game"), parentBalls = balls, addition = 1 }.Enter();
+        new QJ_ROPE_BounceBalls { Owner = new("Game"), parentBalls = balls, addition = 1, duration = 0 }.Enter();
         Host.Step(20);
         Assert.Equal(1, balls.Transform.GetChild(0).LocalScale.x);
     }

@@ -49,6 +49,14 @@ public sealed class PhoneTests : GameTest
     }
 
     [Fact]
+    public void All_keys_get_letters_without_a_written_number()
+    {
+        var deal = new QY_PHONE_LATTERRANDOM { nameFood = "B", arrayRandomLatter = new(["", "Z", ""]) };
+        deal.Enter();
+        Assert.Equal(3, deal.arrayRandomLatter.Items.Count(letter => letter != ""));
+    }
+
+    [Fact]
     public void Keys_keep_their_letters_get_the_wanted_one_and_stay_empty_when_the_alphabet_runs_out()
     {
         var deal = new QY_PHONE_LATTERRANDOM { nameFood = "B", countRandomLatter = 4, langueLatterArray = new(["B", "C", "Z"]) };

@@ -56,7 +56,7 @@ public sealed class PizzaRulesTests : GameTest
         Assert.Equal(new Vector2(2, 1), (Vector2)part.GetComponent<Renderer>()!.Bounds.Size);
     }
 
-    [Theory, InlineData(2.1f, 1), InlineData(1.49f, 2), InlineData(1.33f, 3)]
+    [Theory, InlineData(2.1f, 1), InlineData(1.49f, 2), InlineData(1.33f, 3), InlineData(1.7f, 4)]
     public void The_dishes_wait_where_the_shape_of_the_window_says(float aspect, float x)
     {
         AddCamera().Aspect = aspect;
@@ -65,6 +65,8 @@ public sealed class PizzaRulesTests : GameTest
             at.start1520x720.x = 1;
             at.start3x2.x = 2;
             at.start4x3.x = 3;
+            // This is the place for a shape without a place of its own.
+            at.startPos.x = 4;
         });
         Assert.Equal(x, dishes.startPos.x);
     }

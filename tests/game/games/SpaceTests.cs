@@ -1,5 +1,6 @@
 using JollyDishes;
 using Kelvo.Engine;
+using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Games;
 
@@ -174,6 +175,24 @@ public sealed class SpaceTests : GameTest
                 steering.Update();
             }
         }
+    }
+
+    [Fact]
+    public void The_ship_follows_the_finger_at_its_own_depth_without_written_places()
+    {
+        var camera = AddCamera();
+        InputMT.GetMouseButton();
+        Host.Pointer.Press(camera.WorldToScreen(new(0, 300, 0)));
+        var ship = At(0, 0);
+        ship.Transform.Position = new(0, 0, 30);
+        var steering = new JW_SPA_MoveControl { Owner = ship, everyFrame = true };
+        steering.Enter();
+        for (var frame = 0; frame < 10; frame++)
+        {
+            Host.Step();
+            steering.Update();
+        }
+        Assert.Equal(0, Vector3.Distance(ship.Transform.Position, new(0, 100, 30)), 1f);
     }
 
     [Fact]

@@ -17,8 +17,8 @@ public sealed class WJ_ButtonPositioner : Script
     public Positions position;
     public float indent;
 
-    /// <summary>The local depth. With 0 the button keeps its own.</summary>
-    public float zPos;
+    /// <summary>The local depth. Without it the button keeps its own.</summary>
+    public float? zPos;
     [NotCopied] public Vector2 colliderSize;
 
     protected override void OnUpdate()
@@ -31,7 +31,7 @@ public sealed class WJ_ButtonPositioner : Script
         var isUpperCorner = direction.y > 0;
         if (isUpperCorner && camera.Aspect >= VeryWideAspect) half.x *= UpperCornerShare;
         var place = Vector2.Scale(direction, half - colliderSize / 2 - Vector2.One * indent);
-        Transform.LocalPosition = new(place.x, place.y, zPos != 0 ? zPos : Transform.LocalPosition.z);
+        Transform.LocalPosition = new(place.x, place.y, zPos ?? Transform.LocalPosition.z);
     }
 
     private Vector2 FindSize()

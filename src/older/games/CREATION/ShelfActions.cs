@@ -11,7 +11,7 @@ public sealed class JW_CRE_switchRenderer : MachineAction
 {
     public List<OwnerVar> objs = [];
     public Var<bool> recursive = false;
-    public Var<float> minYPos = 0f;
+    public Var<float> minYPos = float.MinValue;
 
     /// <summary>The fields enable and finishEvent have no effect.</summary>
     public Var<bool> enable = false;

@@ -9,7 +9,7 @@ public sealed class JW_COO_CreateMask : InstantAction
 {
     public OwnerVar owner = new();
     public Var<SceneObject?> GOWithTex = new();
-    public Var<float> offset = 0f;
+    public Var<float> offset = 1f;
 
     protected override void Work()
     {

@@ -16,7 +16,7 @@ public sealed class QJ_ROPE_GravityRope3D : MachineAction
     public Var<bool> canMove = false;
 
     /// <summary>How far the item moves in each frame.</summary>
-    public Var<float> radius = new();
+    public Var<float> radius = 10f;
 
     /// <summary>These four have no effect.</summary>
     public Var<bool> canShowDublicate = false, takeLetter = false;

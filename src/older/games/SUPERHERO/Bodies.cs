@@ -26,7 +26,7 @@ public sealed class QY_SUPPERHERO_SET_BOXCOLLIDER_FOR_LATTER : InstantAction
     public Var<SceneObject?> LabelGO = new();
 
     /// <summary>The size of the text is multiplied by this factor.</summary>
-    public Var<float> coef = new();
+    public Var<float> coef = 1f;
 
     protected override void Work()
     {

@@ -19,7 +19,7 @@ public sealed class QY_SUPERHERO_HEROCONTROL : Script
 
     /// <summary>This object is shown when the flight is over.</summary>
     public SceneObject? activator;
-    public Color colorUnder;
+    public Color colorUnder = Color.White;
 
     private readonly SpriteRenderer[] dots = new SpriteRenderer[DotCount];
     private RichText? lit;

@@ -51,7 +51,7 @@ public sealed class QY_CHAMELEON_ArrayAdd : InstantAction
         var letters = arrayLatter.Items[^1];
         var extras = arrayInteractiv.Items[^1];
         var stepsBefore = arrayLatter.Length;
-        var stepsAfter = Math.Max(0, needLenghtArray.Value);
+        var stepsAfter = Math.Max(0, needLenghtArray.Or(stepsBefore));
         arrayLatter.Length = stepsAfter;
         arrayInteractiv.Length = stepsAfter;
         for (var step = stepsBefore; step < stepsAfter; step++)

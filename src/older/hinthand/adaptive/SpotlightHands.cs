@@ -9,7 +9,7 @@ public abstract class SpotlightHand(HandRules rules)
 /// <summary>A hand that takes its first target from its own fields, and all later targets from <see cref="HandHelpValues"/>.</summary>
 public sealed class QY_HelpHandControl() : SpotlightHand(new() { AlwaysWaitsForClips = true, HintsWithoutParent = true })
 {
-    /// <summary>The settings that <see cref="SetValueFade"/> passes to the spotlight.</summary>
+    /// <summary>The settings that <see cref="SetValueFade"/> passes to the spotlight. Without a value, it keeps its own.</summary>
     public Var<float> moveTime = new(), rangeScale = new();
     public MaskCreator.Mode modeDrow;
     public Var<Color> colorFade = new();
@@ -43,13 +43,13 @@ public sealed class QY_HelpHandControl() : SpotlightHand(new() { AlwaysWaitsForC
     {
         if (fadeControl)
         {
-            fadeControl.range = rangeScale.Value;
-            fadeControl.timeMove = moveTime.Value;
+            fadeControl.range = rangeScale.Or(fadeControl.range);
+            fadeControl.timeMove = moveTime.Or(fadeControl.timeMove);
             fadeControl.mode = modeDrow;
             fadeControl.colorFade = colorFade.Value;
             fadeControl.Create();
         }
-        Hand.CallLater(() => HoldHintsBack(false), moveTime.Value);
+        Hand.CallLater(() => HoldHintsBack(false), moveTime.Or(fadeControl?.timeMove ?? 0));
     }
 
     protected override Hint? Describe()
