@@ -49,14 +49,24 @@ public class AddComponent : InstantAction
 
     protected Component? Added { get; private set; }
 
+    /// <summary>False when the object already had its only component of this kind, which then stays.</summary>
+    private bool isNew;
+
     public override void Exit()
     {
-        if (removeOnExit.Value) EngineObject.Destroy(Added);
+        if (removeOnExit.Value && isNew) EngineObject.Destroy(Added);
     }
 
     protected override void Work()
     {
-        Added = ComponentNames.Resolve(component.Value) is { } type ? sceneObject.Value?.AddComponent(type) : null;
+        Added = null;
+        if (sceneObject.Value is { } target && ComponentNames.Resolve(component.Value) is { } type)
+        {
+            // An object can have only one body, for example. AddComponent then gives the present one.
+            var present = target.GetComponent(type);
+            Added = target.AddComponent(type);
+            isNew = Added != present;
+        }
         if (Added == null) Log.Error("Can't add component: " + component.Value);
         storeComponent.Boxed = Added;
     }
