@@ -23,7 +23,9 @@ internal static class ComponentNames
         foreach (var name in path.Split('.'))
         {
             if (type == typeof(Material)) return true;
-            var next = type.GetMember(name, AnyCase).Select(ReachableType).FirstOrDefault(found => found != null);
+            // The path of a scene object may name one of its components, as in "Camera.size".
+            var component = type == typeof(SceneObject) ? TypeRegistry.Component(name) : null;
+            var next = component ?? type.GetMember(name, AnyCase).Select(ReachableType).FirstOrDefault(found => found != null);
             if (next == null) return false;
             type = next;
         }

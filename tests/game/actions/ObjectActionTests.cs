@@ -176,6 +176,14 @@ public sealed class ObjectActionTests : KitTest
     }
 
     [Fact]
+    public void A_property_can_be_that_of_a_component_of_a_named_object()
+    {
+        Run("WJ_AddComponent: { sceneObject: $thing, component: BoxCollider, property: { on: $thing, path: BoxCollider.size.x, value: 4 } }");
+        Expect("Done");
+        Assert.Equal(4, Part("Bowl").GetComponent<BoxCollider>()!.Size.x);
+    }
+
+    [Fact]
     public void A_state_sets_up_the_component_that_it_adds_at_every_visit()
     {
         Run("AddComponent: { component: SphereCollider, removeOnExit: true } + WJ_SetSphereSize: { radius: 30 } + Delay");
