@@ -48,7 +48,7 @@ public sealed class Animator : Component
         get
         {
             EnsureStarted();
-            return new(stateName, state?.Clip, (float)progress);
+            return new(stateName, state?.Clip, (float)progress, state?.Speed ?? 1);
         }
     }
 
@@ -58,7 +58,7 @@ public sealed class Animator : Component
         get
         {
             if (FindNext(out _) is not { } next) return null;
-            return plan!.States.TryGetValue(next, out var found) ? new(next, found.Clip, 0) : null;
+            return plan!.States.TryGetValue(next, out var found) ? new(next, found.Clip, 0, found.Speed) : null;
         }
     }
 

@@ -30,10 +30,18 @@ public abstract class AnimatorBehaviour
     public virtual void OnLeave(Animator animator) { }
 }
 
-/// <summary>An animator's current state and its time in it.</summary>
-public readonly record struct AnimatorInfo(string Name, Clip? Clip, float NormalizedTime)
+/// <summary>An animator's current state and its time in it. The speed is the state's own, without the speed of the animator.</summary>
+public readonly record struct AnimatorInfo(string Name, Clip? Clip, float NormalizedTime, float Speed = 1)
 {
-    public float Length => Clip?.Length ?? 0;
+    /// <summary>The seconds that the state takes while the animator has the speed 1.</summary>
+    public float Length
+    {
+        get
+        {
+            var clipLength = Clip?.Length ?? 0;
+            return Speed == 0 ? clipLength : Math.Abs(clipLength / Speed);
+        }
+    }
 
     public int Hash => Animator.HashOf(Name);
 

@@ -80,6 +80,27 @@ public sealed class HelperTests : GameTest
     }
 
     [Fact]
+    public void A_slow_character_animation_is_played_to_its_end_before_it_is_repeated()
+    {
+        Author("resources/Hop.clip.yaml", "length: 1\ntracks: { self at.y: [[0, 0], [1, 1]] }");
+        Author("resources/Hero.animator.yaml", "states: { Hop: { clip: Hop, speed: 0.5 } }");
+        Author("scenes/Stage.yaml", """
+            - name: Hero
+              with:
+                Animator: { plan: Hero, speed: 0.5 }
+                StateMachine:
+                  states:
+                    Hop: { do: [ CharacterAnimController: { characterObject: self, animationName: Hop, loops: 1 } ] }
+            """);
+        Host.Load("Stage");
+        var hero = Host.Find("Hero").Transform;
+        Host.StepSeconds(3.9f);
+        Assert.InRange(hero.LocalPosition.y, 0.9f, 1);
+        Host.StepSeconds(0.4f);
+        Assert.InRange(hero.LocalPosition.y, 0, 0.2f);
+    }
+
+    [Fact]
     public void The_first_of_the_nearest_children_of_the_name_is_found()
     {
         var parent = new SceneObject("Parent");

@@ -88,6 +88,15 @@ public sealed class AnimTests : GameTest
         Assert.Equal(0, X, 0.1f);
     }
 
+    [Fact]
+    public void A_slow_state_of_an_animator_also_takes_the_seconds_that_are_asked_for()
+    {
+        food.AddComponent<Animator>(a => a.Plan = new() { States = { ["GO"] = new() { Clip = Move("GO", 1), Speed = 0.5f } } });
+        Anim.PlayWithSound(food, "GO", anim_speed: 4, speed_is_time: true);
+        Host.StepSeconds(2);
+        Assert.Equal(50, X, 1f);
+    }
+
     [Theory]
     [InlineData(false, WrapMode.Loop, WrapMode.Default, true)]
     [InlineData(false, WrapMode.Loop, WrapMode.Once, false)]

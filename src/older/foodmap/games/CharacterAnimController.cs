@@ -1,5 +1,6 @@
 using System.Collections;
 using Kelvo.Engine;
+using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.FoodMap;
 
@@ -63,7 +64,7 @@ public sealed class CharacterAnimController : MachineAction
             animator.Play(animationName.Value);
             // Play may begin a transition to another state. Then the state that will be seen is animator.Next.
             var shown = animator.Next ?? animator.Current;
-            return shown.Length;
+            return PlayTime.At(animator.Speed, shown.Length);
         }
         Log.Error("Animator doesn`t have animation " + animationName.Value);
         return null;
