@@ -178,7 +178,8 @@ public sealed class ObjectActionTests : KitTest
     [Fact]
     public void A_property_can_be_that_of_a_component_of_a_named_object()
     {
-        Run("WJ_AddComponent: { sceneObject: $thing, component: BoxCollider, property: { on: $thing, path: BoxCollider.size.x, value: 4 } }");
+        Run("QX_BoxCollider: { sceneObject: Bowl, enabled: true } + "
+            + "WJ_AddComponent: { component: Body, property: { on: $thing, path: BoxCollider.size.x, value: 4 } }");
         Expect("Done");
         Assert.Equal(4, Part("Bowl").GetComponent<BoxCollider>()!.Size.x);
     }
