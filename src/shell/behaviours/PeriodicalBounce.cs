@@ -13,7 +13,6 @@ public sealed class PeriodicalBounce : Script
     public TouchEffectParameters TouchBounce = new();
 
     private double nextTimeStart;
-    private Vector3 initialScale = Vector3.One;
 
     protected override void OnStart() => nextTimeStart = Time.Now + RandomPause();
 
@@ -30,9 +29,8 @@ public sealed class PeriodicalBounce : Script
 
     private IEnumerator Bounce()
     {
-        // The object may have got another size since the last bounce.
-        initialScale = Transform.LocalScale;
-        var shown = initialScale;
+        var size = Transform.LocalScale;
+        var shown = size;
         try
         {
             var duration = TouchBounce.duration;
@@ -42,9 +40,9 @@ public sealed class PeriodicalBounce : Script
                 passed += Time.Delta;
                 var share = passed / duration;
                 // The object gets another size meanwhile when the window changes, or when its button grows in or wobbles.
-                if (Transform.LocalScale != shown) initialScale = Transform.LocalScale;
+                if (Transform.LocalScale != shown) size = Transform.LocalScale;
                 // The height follows the same curve backwards.
-                shown = Vector3.Scale(initialScale, new(Swell.Evaluate(share), Swell.Evaluate(1 - share), 1));
+                shown = Vector3.Scale(size, new(Swell.Evaluate(share), Swell.Evaluate(1 - share), 1));
                 Transform.LocalScale = shown;
                 yield return Wait.FrameEnd;
             }
@@ -52,7 +50,7 @@ public sealed class PeriodicalBounce : Script
         finally
         {
             // When the object is hidden in the middle of a bounce, it gets its size back too.
-            if (Transform.LocalScale == shown) Transform.LocalScale = initialScale;
+            if (Transform.LocalScale == shown) Transform.LocalScale = size;
         }
     }
 }
