@@ -54,12 +54,15 @@ public sealed class Shadow2DCaster : Script
         return boxHasPoints;
     }
 
+    /// <summary>Computes where the shadow falls, unless that is known already.</summary>
+    public void FindShadow(float planeZ, float alpha, Shadow2DManager manager) => shadowPose ??= Project(planeZ, alpha, manager);
+
     public void ToShadow(float planeZ, float alpha, Shadow2DManager manager)
     {
         if (ownPose != null) return;
+        FindShadow(planeZ, alpha, manager);
         ownPose = (Transform.LocalPosition, Transform.LocalScale);
-        shadowPose ??= Project(planeZ, alpha, manager);
-        Transform.Position = shadowPose.Value.worldPosition;
+        Transform.Position = shadowPose!.Value.worldPosition;
         Transform.LocalScale = shadowPose.Value.localScale;
     }
 

@@ -119,6 +119,9 @@ public sealed class Shadow2DPlane : Script
     {
         // The quad must not appear in the picture that it will show.
         filter.SharedMesh = null;
+        // A caster moves its children along, and they may be casters too. So all shadows are found before the first caster moves.
+        foreach (var caster in casters)
+            if (caster.CanCast) caster.FindShadow(Transform.Position.z, CasterAlpha, manager!);
         foreach (var caster in casters)
             if (caster.CanCast) caster.ToShadow(Transform.Position.z, CasterAlpha, manager!);
     }
@@ -134,6 +137,19 @@ public sealed class Shadow2DPlane : Script
         filter.SharedMesh = PlaneMesh;
     }
 
+    /// <summary>A caster that moves after its parent ends up in its own place.</summary>
+    private void SortParentsFirst()
+    {
+        casters.Sort(static (a, b) => Level(a).CompareTo(Level(b)));
+
+        static int Level(Shadow2DCaster caster)
+        {
+            var level = 0;
+            for (var above = caster.Transform.Parent; above != null; above = above.Parent) level++;
+            return level;
+        }
+    }
+
     /// <summary>Returns the part of the main camera's picture in which shadows may appear. It is empty when there are no shadows.</summary>
     private Rect ShadowedPixels(Camera main, float nearest, float farthest)
     {
@@ -144,6 +160,7 @@ public sealed class Shadow2DPlane : Script
 
         // When the camera draws the whole view, the box around the shadows is not needed. With -1 points, the casters do not measure it.
         var pointsInBox = drawsAll ? -1 : 0;
+        SortParentsFirst();
         var any = false;
         foreach (var caster in casters)
             any |= caster.ShadowPossible(nearest, farthest, Transform.Position.z, CasterAlpha, manager!, ref box, ref pointsInBox, toClip);

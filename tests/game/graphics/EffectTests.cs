@@ -98,6 +98,28 @@ public sealed class EffectTests : GameTest
         Assert.Equal((new Vector3(8, 0, 0), Vector3.One), (square.Transform.Position, square.Transform.LocalScale));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_thing_in_a_basket_keeps_its_own_shadow(bool asFilter)
+    {
+        var apple = Square(10, 10, new(50, 0));
+        var basket = Square(100, 50);
+        var plane = Plane(100, apple, 2);
+        basket.AddComponent<Shadow2DCaster>(made =>
+        {
+            made.ShadowPlane = plane;
+            made.DistanceToPlane = 7;
+        });
+        Shadow2DManager.Instance!.AsFilter = asFilter;
+        Host.Step();
+        apple.Transform.SetParent(basket.Transform);
+        var witness = plane.SceneObject.AddComponent<Witness>(made => made.seen = apple);
+        Host.Step(2);
+        Assert.Equal(new Vector2(52, 2), witness.place);
+        Assert.Equal(new Vector3(50, 0), apple.Transform.Position);
+    }
+
     [Fact]
     public void Filter_mode_draws_in_slices_and_gives_the_main_camera_back()
     {
@@ -237,5 +259,14 @@ public sealed class EffectTests : GameTest
         Assert.Equal((1, "Multiply", -1), (material.GetFloat("_H"), material.GetEnumName("_V"), material.GetEnum("_H")));
         Assert.Equal(["_S_ON", "_V_MULTIPLY"], material.Keywords.Order());
         Assert.Equal(new Color(1, 0.5f, 0, 1), ((ShaderInfo.ColorProperty)info["_Color"]!).value);
+    }
+
+    /// <summary>Remembers where a thing is when the camera of this object is about to draw.</summary>
+    private sealed class Witness : Script
+    {
+        public SceneObject seen = null!;
+        public Vector2 place;
+
+        protected override void OnBeforeCull(Camera camera) => place = seen.Transform.Position;
     }
 }
