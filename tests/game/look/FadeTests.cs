@@ -270,6 +270,23 @@ public sealed class FadeTests : LookTest
     }
 
     [Fact]
+    public void So_can_captions_and_panels_from_their_first_frame_on()
+    {
+        var panel = Child(Root, "Panel");
+        var word = Child(Root, "Word");
+        var oldWord = Child(Root, "Old word");
+        foreach (var part in (SceneObject[])[panel, word]) part.AddComponent<VornKit.Anim.AlphaController>().alpha = 0.5f;
+        oldWord.AddComponent<AlphaController>().alpha = 0.5f;
+        var rectangle = panel.AddComponent<RoundRectMesh>();
+        var caption = word.AddComponent<RichText>();
+        var oldCaption = oldWord.AddComponent<RichText>();
+        Host.Step();
+        var values = new MaterialValues();
+        oldCaption.GetValues(values);
+        Assert.Equal((0.5f, 0.5f, 0.5f), (rectangle.color.a, caption.SharedMaterial!.Color.a, values.GetColor("_Color").a));
+    }
+
+    [Fact]
     public void Actions_of_every_frame_make_no_garbage()
     {
         Run("WJ_SetAlpha: { alpha: 0.5, everyFrame: true }");
