@@ -5,8 +5,8 @@ public abstract partial class EngineObject
     private Dictionary<Type, object>? memory;
 
     /// <summary>
-    /// What code of one kind remembers about this object. It is made when it is first asked for. Each state of a graph has actions of its
-    /// own, so an action keeps here what its like in another state must know.
+    /// What code of one kind remembers about this object. It is made when it is first asked for. Each state of a graph has its own actions,
+    /// so an action keeps here what the same kind of action in another state must know.
     /// </summary>
     public T Remembered<T>() where T : class, new() => Remembered(static () => new T());
 

@@ -12,7 +12,7 @@ internal static class InputState
 
     private static readonly Presses<Keys> NoKeys = new();
 
-    /// <summary>So many frames, the next one included, share the waiting events.</summary>
+    /// <summary>The waiting events are shared among this many frames, beginning with the next one.</summary>
     private static int framesToShare = 1;
 
     static InputState() => Statics.OnReset(() =>

@@ -96,6 +96,8 @@ public static class Members
             case Vector4 vector: material.SetVector(property, vector); break;
             case Vector3 vector: material.SetVector(property, vector); break;
             case Vector2 vector: material.SetVector(property, vector); break;
+            // A colour that is written in a graph comes as text.
+            case string text when Color.TryParse(text, out var written): material.SetColor(property, written); break;
             default: material.SetFloat(property, (float)Values.Convert(value, typeof(float))!); break;
         }
     }

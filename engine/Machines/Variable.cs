@@ -61,6 +61,10 @@ public abstract class Variable
         return $"\"{text}\" is a text here, not an object: name it in a variable of the kind object";
     }
 
+    /// <summary>Returns the first fault that <see cref="FaultAs"/> finds in the variables, or null.</summary>
+    public static string? FirstFaultAs(Type kind, IEnumerable<Variable> variables) =>
+        variables.Select(variable => variable.FaultAs(kind)).FirstOrDefault(fault => fault != null);
+
     public override string ToString() => Bound ? TextOf(Boxed) : "None";
 
     /// <summary>Makes a variable of a kind that is only known at run time.</summary>

@@ -29,11 +29,7 @@ public sealed class ArrayItem : MachineAction
 
     private bool IndexFits => index.Value >= 0 && index.Value < array.Length;
 
-    public override string? Check()
-    {
-        Variable[] items = [add, set, remove, find];
-        return items.Select(item => item.FaultAs(array.ElementKind)).FirstOrDefault(fault => fault != null);
-    }
+    public override string? Check() => Variable.FirstFaultAs(array.ElementKind, [add, set, remove, find]);
 
     public override void Enter()
     {

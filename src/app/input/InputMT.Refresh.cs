@@ -34,7 +34,8 @@ public sealed partial class InputMT
     {
         if (lastFrame == Time.FrameCount) return;
         lastFrame = Time.FrameCount;
-        Input.TouchesActAsMouse = trackingMode == TrackingMode.Engine;
+        // A finger that has pressed the mouse must also release it, so the fingers that are down keep their role.
+        if (Input.TouchCount == 0) Input.TouchesActAsMouse = trackingMode == TrackingMode.Engine;
         // Outside the mode Engine, the mouse counts only while a button is held, and in the frame of the release, which can be at a new
         // place.
         var usesMouse = trackingMode == TrackingMode.Engine || IsMouseUsed();

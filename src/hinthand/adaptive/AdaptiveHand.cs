@@ -153,7 +153,7 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
     protected virtual void OnSuccess() { }
 
     /// <summary>
-    /// Called when the hand stops watching the child: its object is deactivated or destroyed, or the hand enters its state again.
+    /// Called when the action stops watching the child: the hand is deactivated or destroyed, or an action takes the hand over.
     /// </summary>
     protected virtual void OnRetire() { }
 
@@ -228,7 +228,7 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
         WaitAnew();
     }
 
-    /// <summary>The action that gave its hints last with a hand.</summary>
+    /// <summary>The action that used a hand last.</summary>
     private sealed class Latest
     {
         public AdaptiveHand? Action;

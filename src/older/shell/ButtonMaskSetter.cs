@@ -13,6 +13,6 @@ public sealed class ButtonMaskSetter : Script
         if (!Material || !Renderer) return;
         var corner = Renderer.Bounds.Min;
         var size = Renderer.Bounds.Size;
-        Material.SetVector("_PosSize", new(corner.x, corner.y, size.x, size.y));
+        foreach (var shown in Material.WithCopies) shown.SetVector("_PosSize", new(corner.x, corner.y, size.x, size.y));
     }
 }

@@ -24,6 +24,15 @@ public sealed class MembersTests : HeadlessTest
     }
 
     [Fact]
+    public void A_graph_may_write_the_colour_of_a_material_as_text()
+    {
+        var picture = new SceneObject();
+        var renderer = picture.AddComponent<SpriteRenderer>(made => made.SharedMaterial = new("hue"));
+        new Field { target = picture, path = "material._Color", set = new Var<string>("#ff0000") }.Enter();
+        Assert.Equal(new Color(1, 0, 0), renderer.Material!.Color);
+    }
+
+    [Fact]
     public void A_value_that_cannot_be_converted_becomes_zero()
     {
         Assert.Equal(0.0, Values.Convert("abc", typeof(double)));

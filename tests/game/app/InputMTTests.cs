@@ -248,6 +248,22 @@ public sealed class InputMTTests : GameTest
     }
 
     [Fact]
+    public void A_finger_that_stands_for_the_mouse_is_released_although_the_mode_has_changed()
+    {
+        var a = Thing("A", 0);
+        InputMT.trackingMode = TrackingMode.Engine;
+        Host.Step();
+        Host.TouchDown(1, Host.PixelOf(a));
+        Host.Step();
+        InputMT.trackingMode = TrackingMode.Last;
+        Host.Step();
+        Host.TouchUp(1, Host.PixelOf(a));
+        Host.Step();
+        Assert.Contains("A click", Told());
+        Assert.False(InputMT.GetMouseButton());
+    }
+
+    [Fact]
     public void An_element_of_the_interface_shields_the_scene_when_asked_to()
     {
         var a = Thing("A", 0);

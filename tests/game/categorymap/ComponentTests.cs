@@ -3,6 +3,7 @@ using Kelvo.Engine;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.CategoryMap;
 using Kelvo.ToolKit.CrossPromo;
+using Kelvo.ToolKit.Shell;
 
 namespace JollyDish.Tests.CategoryMap;
 
@@ -15,6 +16,7 @@ public class MapComponentTests : GameTest
         MeshRenderer Part(string shader) => Child(icon, shader).AddComponent<MeshRenderer>(part => part.SharedMaterial = new(shader));
         var vector = Part("SVG/Complex/Alpha");
         var tinted = Part("SVG/Complex/Mask_Color");
+        var ordinary = Part("KelvoUber/RGBA/TC/Blend: Alpha");
         var plain = Part("hue");
         icon.AddComponent<Omnix_MaskSettingsTool>().PositionSize = new(0, 0, 4, 2);
         icon.Transform.Position = new(10, 5, 0);
@@ -22,6 +24,19 @@ public class MapComponentTests : GameTest
         Assert.Equal(("SVG/Complex/MaskAlpha", "hue"), (vector.SharedMaterial!.Shader.Name, plain.SharedMaterial!.Shader.Name));
         Assert.Equal("SVG/Complex/MaskAlpha", tinted.SharedMaterial!.Shader.Name);
         Assert.Equal(new Vector4(8, 4, 4, 2), vector.SharedMaterial.GetVector("_PosSize"));
+        Assert.Equal(new Vector4(8, 4, 4, 2), ordinary.SharedMaterial!.GetVector("_PosSize"));
+    }
+
+    [Fact]
+    public void A_mask_follows_its_object_also_after_a_picture_was_tinted()
+    {
+        var icon = new SceneObject();
+        var picture = Child(icon, "Picture").AddComponent<MeshRenderer>(made => made.SharedMaterial = new("SVG/Complex/Alpha"));
+        icon.AddComponent<Omnix_MaskSettingsTool>(mask => mask.PositionSize = new(0, 0, 4, 2));
+        picture.Material!.SetFloat("_Alpha", 0.5f);
+        icon.Transform.Position = new(10, 5, 0);
+        Host.Step();
+        Assert.Equal(new Vector4(8, 4, 4, 2), picture.SharedMaterial!.GetVector("_PosSize"));
     }
 
     [Fact]
@@ -37,6 +52,25 @@ public class MapComponentTests : GameTest
         page.AnchoredPosition = new(-3, 0);
         Host.Step();
         Assert.Equal(new Vector4(5, 4, 4, 2), picture.SharedMaterial!.GetVector("_PosSize"));
+    }
+
+    [Fact]
+    public void Pictures_show_what_a_component_changes_in_their_material()
+    {
+        Author("resources/Sky.svg", "<svg viewBox='0 0 10 20'><rect width='10' height='20'/></svg>");
+        var look = new Material("in rectangle");
+        var sky = new SceneObject().AddComponent<Picture>(picture => picture.Material = look);
+        sky.Show("Sky");
+        var renderer = sky.GetComponent<MeshRenderer>()!;
+        var page = new SceneObject().AddComponent<Omnix_MapParallax>(parallax => parallax.lstMaterial = [look]);
+        var mask = page.SceneObject.AddComponent<ButtonMaskSetter>();
+        mask.Material = look;
+        mask.Renderer = renderer;
+        Host.Step();
+        page.Transform.Position = new(-1000, 0, 0);
+        Host.Step();
+        Assert.Equal(0.1f, renderer.SharedMaterial!.MainTextureOffset.x, 0.001f);
+        Assert.Equal(new Vector4(-5, -10, 10, 20), renderer.SharedMaterial.GetVector("_PosSize"));
     }
 
     [Fact]

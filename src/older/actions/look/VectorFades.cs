@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Runtime.CompilerServices;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Content;
 
@@ -34,17 +33,8 @@ public sealed class QX_SetColor : MachineAction
     /// <summary>Takes inactive children too.</summary>
     public bool getDisbaleChild;
 
-    /// <summary>The newest fade of each material. Another action may have begun it.</summary>
-    private static readonly ConditionalWeakTable<Material, object> newestFades = [];
-
-    /// <summary>
-    /// The number of visits so far. A fade finishes a waiting action only if no new visit has begun since the fade began.
-    /// </summary>
-    private int visits;
-
     public override void Enter()
     {
-        visits++;
         var materials = Collect();
         var hasNothingToFade = materials.TrueForAll(material => material.GetFloat(Looks.AlphaId) == alpha);
         foreach (var material in materials) Fade(material);
@@ -56,11 +46,11 @@ public sealed class QX_SetColor : MachineAction
     {
         if (time < 0) return;
         var fade = new object();
-        newestFades.AddOrUpdate(material, fade);
+        material.Remembered<Newest>().Fade = fade;
         if (time == 0) material.SetFloat(Looks.AlphaId, alpha);
 
         // If the action's own object is inactive, no routine starts, and the material keeps its alpha.
-        else StartRoutine(Move(material, fade, visits));
+        else StartRoutine(Move(material, fade));
     }
 
     private List<Material> Collect()
@@ -84,7 +74,7 @@ public sealed class QX_SetColor : MachineAction
         return meshType == AddMeshType.MESH_RENDERER ? null : part.GetComponent<SkinnedMeshRenderer>();
     }
 
-    private IEnumerator Move(Material material, object fade, int visit)
+    private IEnumerator Move(Material material, object fade)
     {
         var from = material.GetFloat(Looks.AlphaId);
         for (var elapsed = Time.Delta; elapsed < time; elapsed += Time.Delta)
@@ -95,12 +85,18 @@ public sealed class QX_SetColor : MachineAction
         Show(material, fade, alpha);
 
         // All fades of a visit end in the same frame, so the first of them may finish the action.
-        if (waitEndAction && visit == visits) Finish();
+        Finish();
     }
 
     /// <summary>An older fade runs on, so that its action still finishes, but it no longer changes the material.</summary>
     private static void Show(Material material, object fade, float value)
     {
-        if (newestFades.TryGetValue(material, out var newest) && newest == fade) material.SetFloat(Looks.AlphaId, value);
+        if (material.Remembered<Newest>().Fade == fade) material.SetFloat(Looks.AlphaId, value);
+    }
+
+    /// <summary>The newest fade of a material. Another action may have begun it.</summary>
+    private sealed class Newest
+    {
+        public object? Fade;
     }
 }

@@ -31,7 +31,7 @@ public sealed class QX_ValueCompare : MachineAction
     /// <summary>When true, the values are compared in every frame. When false, they are compared only when the state is entered.</summary>
     public bool everyFrame;
 
-    public override string? Check() => events.Select(entry => entry.value.FaultAs(value.Kind)).FirstOrDefault(fault => fault != null);
+    public override string? Check() => Variable.FirstFaultAs(value.Kind, events.Select(entry => entry.value));
 
     public override void Enter()
     {
@@ -68,8 +68,7 @@ public sealed class QX_Dictionary : InstantAction
     public Variable key = Variable.Nothing, storeValue = Variable.Nothing;
     public List<Pair> myDictionary = [];
 
-    public override string? Check() =>
-        myDictionary.Select(pair => pair.value.FaultAs(storeValue.Kind)).FirstOrDefault(fault => fault != null);
+    public override string? Check() => Variable.FirstFaultAs(storeValue.Kind, myDictionary.Select(pair => pair.value));
 
     protected override void Work()
     {

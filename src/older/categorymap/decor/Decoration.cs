@@ -49,7 +49,7 @@ public sealed class Omnix_MapParallax : Script
     protected override void OnUpdate()
     {
         var offset = new Vector2((startX - Transform.Position.x) * ShiftPerUnit, mf?.SharedMaterial?.MainTextureOffset.y ?? 0);
-        foreach (var material in lstMaterial) material.MainTextureOffset = offset;
+        foreach (var shown in lstMaterial.SelectMany(material => material.WithCopies)) shown.MainTextureOffset = offset;
     }
 }
 

@@ -5,7 +5,7 @@ using Kelvo.ToolKit.HintHand;
 
 namespace Kelvo.ToolKit.CategoryMap;
 
-/// <summary>Clips the vector pictures among its object's descendants to a rectangle that is centred on the object.</summary>
+/// <summary>Clips the pictures among its object's descendants to a rectangle that is centred on the object.</summary>
 public sealed class Omnix_MaskSettingsTool : Script, IIconMask, IRectangleMask
 {
     internal static readonly int PosSize = Shader.PropertyId("_PosSize");
@@ -48,7 +48,10 @@ public sealed class Omnix_MaskSettingsTool : Script, IIconMask, IRectangleMask
             var masked = Array.ConvertAll(renderer.SharedMaterials, Masked);
             // If there is no mask shader for the first material, the renderer keeps all its materials. Any other material without a mask
             // shader leaves its slot empty.
-            if (masked is [not null, ..]) renderer.SharedMaterials = masked;
+            if (masked is not [not null, ..]) continue;
+            renderer.SharedMaterials = masked;
+            // A later tint or fade of the renderer changes its own materials, so the mask must know these.
+            materialsList.AddRange(renderer.Materials.OfType<Material>());
         }
         // Omnix_MaskGetScrollParams reads the rectangle from the materials before the first OnLateUpdate.
         FollowObject();
@@ -81,13 +84,8 @@ public sealed class Omnix_MaskSettingsTool : Script, IIconMask, IRectangleMask
         }
     }
 
-    private Material? Masked(Material? plain)
-    {
-        if (!plain || MaskShaderFor(plain.Shader.Name) is not { } shader) return null;
-        var masked = new Material(plain) { Shader = shader };
-        materialsList.Add(masked);
-        return masked;
-    }
+    private Material? Masked(Material? plain) =>
+        plain && MaskShaderFor(plain.Shader.Name) is { } shader ? new(plain) { Shader = shader } : null;
 
     /// <summary>
     /// The order of the tests matters, because a name such as "LinearAtlas/Alpha" also contains "LinearAtlas" and "Linear".
@@ -96,7 +94,8 @@ public sealed class Omnix_MaskSettingsTool : Script, IIconMask, IRectangleMask
     {
         var mask = NeedAlpha ? "MaskAlpha" : "Mask";
         if (name.Contains("LinearAtlas/Alpha")) return linearAlphaShader ??= Shader.Find("SVG/LinearAtlas/MaskAlpha");
-        if (name.Contains("SolidColor")) return Shader.Find("SVG/Complex/Mask_Color");
+        // An ordinary picture may have a tint, like a drawing with one colour.
+        if (name.Contains("SolidColor") || name == Shaders.Picture.Name) return Shader.Find("SVG/Complex/Mask_Color");
         if (name.Contains("LinearAtlas")) return linearAtlasShader ??= Shader.Find("SVG/LinearAtlas/" + mask);
         if (name.Contains("Complex/Alpha")) return complexAlphaShader ??= Shader.Find("SVG/Complex/MaskAlpha");
 
