@@ -259,6 +259,17 @@ public sealed class FadeTests : LookTest
     }
 
     [Fact]
+    public void What_fades_in_when_it_is_shown_does_not_flash_before()
+    {
+        var arm = Host.Find("Arm");
+        arm.SetActive(false);
+        arm.AddComponent<InterpolateAlpha>().time = 1;
+        Root.Transform.CallLater(() => arm.SetActive(true), 0.1f);
+        Host.StepUntil(() => arm.ActiveInHierarchy);
+        Assert.Equal(0, Alphas[1]);
+    }
+
+    [Fact]
     public void An_object_that_a_clip_can_fade_is_visible_until_it_does()
     {
         var fader = Root.AddComponent<VornKit.Anim.AlphaController>();
