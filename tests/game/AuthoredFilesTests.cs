@@ -57,6 +57,7 @@ public sealed class AuthoredFilesTests : GameTest
     [InlineData("do: [ Call: { call: StateMachine.RaiseEvent, with: HEY } ]", "\"HEY\"")]
     [InlineData("on: { MouseMT/Dwon: A }", "\"MouseMT/Dwon\"")]
     [InlineData("do: [ CheckIfEmpty: { Object: Eye } ]", "\"Eye\" is a text here, not an object")]
+    [InlineData("do: [ WJ_AddComponent: { property: { on: Eye } } ]", "\"Eye\" is a text here, not an object")]
     [InlineData("do: [ WJ_DestroyComponents: { component: [Animation] } ]", "counts only with LightVersion: false")]
     [InlineData("do: [ SetValue: { value: #ff0000 } ]", "quotation marks")]
     [InlineData("do: [ SetValue: { value: #fff } ]", "quotation marks")]

@@ -23,7 +23,9 @@ internal static class ComponentNames
         foreach (var name in path.Split('.'))
         {
             if (type == typeof(Material)) return true;
-            var next = type.GetMember(name, AnyCase).Select(ReachableType).FirstOrDefault(found => found != null);
+            // The path of a scene object may name one of its components, as in "Camera.size".
+            var component = type == typeof(SceneObject) ? TypeRegistry.Component(name) : null;
+            var next = component ?? type.GetMember(name, AnyCase).Select(ReachableType).FirstOrDefault(found => found != null);
             if (next == null) return false;
             type = next;
         }
@@ -49,14 +51,24 @@ public class AddComponent : InstantAction
 
     protected Component? Added { get; private set; }
 
+    /// <summary>False when the object already had its only component of this kind, which then stays.</summary>
+    private bool isNew;
+
     public override void Exit()
     {
-        if (removeOnExit.Value) EngineObject.Destroy(Added);
+        if (removeOnExit.Value && isNew) EngineObject.Destroy(Added);
     }
 
     protected override void Work()
     {
-        Added = ComponentNames.Resolve(component.Value) is { } type ? sceneObject.Value?.AddComponent(type) : null;
+        Added = null;
+        if (sceneObject.Value is { } target && ComponentNames.Resolve(component.Value) is { } type)
+        {
+            // An object can have only one body, for example. AddComponent then gives the present one.
+            var present = target.GetComponent(type);
+            Added = target.AddComponent(type);
+            isNew = Added != present;
+        }
         if (Added == null) Log.Error("Can't add component: " + component.Value);
         storeComponent.Boxed = Added;
     }

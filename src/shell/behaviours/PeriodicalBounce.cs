@@ -15,13 +15,15 @@ public sealed class PeriodicalBounce : Script
     private double nextTimeStart;
     private Vector3 initialScale = Vector3.One;
 
+    private bool IsTouched => GetComponent<TouchButton>() is { IsTouched: true };
+
     protected override void OnStart() => nextTimeStart = Time.Now + RandomPause();
 
     protected override void OnUpdate()
     {
         if (Time.Now < nextTimeStart) return;
         // A touch changes the same scale, so the bounce would not end with the scale at rest.
-        if (GetComponent<TouchButton>() is { IsTouched: true }) return;
+        if (IsTouched) return;
         nextTimeStart = Time.Now + TouchBounce.duration + RandomPause();
         StartRoutine(Bounce());
     }
@@ -41,8 +43,8 @@ public sealed class PeriodicalBounce : Script
             {
                 passed += Time.Delta;
                 var share = passed / duration;
-                // The object gets another size meanwhile when the window changes, or when its button grows in or wobbles.
-                if (Transform.LocalScale != shown) initialScale = Transform.LocalScale;
+                // The object gets another size meanwhile when the window changes or its button grows in. A touch only stretches it.
+                if (Transform.LocalScale != shown && !IsTouched) initialScale = Transform.LocalScale;
                 // The height follows the same curve backwards.
                 shown = Vector3.Scale(initialScale, new(Swell.Evaluate(share), Swell.Evaluate(1 - share), 1));
                 Transform.LocalScale = shown;
@@ -52,7 +54,7 @@ public sealed class PeriodicalBounce : Script
         finally
         {
             // When the object is hidden in the middle of a bounce, it gets its size back too.
-            if (Transform.LocalScale == shown) Transform.LocalScale = initialScale;
+            if (Transform.LocalScale == shown || IsTouched) Transform.LocalScale = initialScale;
         }
     }
 }

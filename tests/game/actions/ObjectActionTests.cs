@@ -167,6 +167,24 @@ public sealed class ObjectActionTests : KitTest
     }
 
     [Fact]
+    public void A_body_that_was_there_before_the_state_stays()
+    {
+        Run("QX_Rigidbody2D: { gravityScale: 2 } + AddComponent: { component: Body, removeOnExit: true } + Delay");
+        Machine.RaiseEvent("YES");
+        Host.Step();
+        Assert.Equal(2, Table.GetComponent<Body>()?.GravityScale);
+    }
+
+    [Fact]
+    public void A_property_can_be_that_of_a_component_of_a_named_object()
+    {
+        Run("QX_BoxCollider: { sceneObject: Bowl, enabled: true } + "
+            + "WJ_AddComponent: { component: Body, property: { on: $thing, path: BoxCollider.size.x, value: 4 } }");
+        Expect("Done");
+        Assert.Equal(4, Part("Bowl").GetComponent<BoxCollider>()!.Size.x);
+    }
+
+    [Fact]
     public void A_state_sets_up_the_component_that_it_adds_at_every_visit()
     {
         Run("AddComponent: { component: SphereCollider, removeOnExit: true } + WJ_SetSphereSize: { radius: 30 } + Delay");

@@ -1,5 +1,6 @@
 using Autofac;
 using Kelvo.Engine;
+using Kelvo.ToolKit.Shell;
 using Kelvo.ToolKit.Widgets;
 using static Kelvo.ToolKit.Widgets.AspectRatioType;
 
@@ -51,6 +52,19 @@ public sealed class AspectTests : GameTest
         Assert.Equal(Aspect4x3, own.AppliedAspect);
 
         (AspectRatioType, AspectRatioType, AspectRatioType) Applied() => (own.AppliedAspect, phone.AppliedAspect, tablet.AppliedAspect);
+    }
+
+    [Fact]
+    public void What_a_preset_leaves_out_stays_as_authored()
+    {
+        var preset = Preset(new SceneObject("Root"), Aspect4x3);
+        preset.UiPresetsData[Aspect16x9] = new() { Scale = new(3, 3, 1) };
+        preset.Transform.LocalPosition = new(9, 8, 7);
+        preset.Transform.LocalScale = new(2, 2, 1);
+        preset.Setup(Aspect4x3);
+        Assert.Equal((new Vector3(2, 0, 0), new Vector3(2, 2, 1)), (preset.Transform.LocalPosition, preset.Transform.LocalScale));
+        preset.Setup(Aspect16x9);
+        Assert.Equal((new Vector3(9, 8, 7), new Vector3(3, 3, 1)), (preset.Transform.LocalPosition, preset.Transform.LocalScale));
     }
 
     [Fact]
@@ -123,5 +137,23 @@ public sealed class AspectTests : GameTest
         Assert.Equal(1, o.Transform.LocalPosition.x, 0.05f);
         Host.Resize(2560, 1080);
         Assert.Equal(4, o.Transform.LocalPosition.x);
+    }
+
+    [Fact]
+    public void A_shape_that_is_left_out_keeps_the_authored_position_and_scale()
+    {
+        var o = new SceneObject("Corrected");
+        o.Transform.LocalPosition = new(5, 3, 1);
+        o.Transform.LocalScale = new(2, 2, 1);
+        o.AddComponent<PositionCorrection>(p => p.AspectData.Aspect19x9 = new(8, 0));
+        o.AddComponent<ScaleCorrection>(s => s.AspectData.Aspect19x9 = new(4, 4, 1));
+        Expect(new(5, 3, 1), new(2, 2, 1));
+        Host.Resize(2560, 1080);
+        Expect(new(8, 0), new(4, 4, 1));
+        Host.Resize(1024, 768);
+        Expect(new(5, 3, 1), new(2, 2, 1));
+
+        void Expect(Vector3 position, Vector3 scale) =>
+            Assert.Equal((position, scale), (o.Transform.LocalPosition, o.Transform.LocalScale));
     }
 }

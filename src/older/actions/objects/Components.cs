@@ -9,6 +9,8 @@ public sealed class WJ_AddComponent : AddComponent
     /// <summary>The property belongs to the new component, unless it names another object.</summary>
     public PropertyVar property = new();
 
+    public override string? Check() => property.on.FaultAs(typeof(EngineObject));
+
     protected override void Work()
     {
         base.Work();

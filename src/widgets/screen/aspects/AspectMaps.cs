@@ -3,10 +3,12 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>The position, rotation and scale of an object, relative to its parent.</summary>
+/// <summary>
+/// The position, rotation and scale of an object, relative to its parent. For what is left out, the object keeps its own value.
+/// </summary>
 public sealed class TransformWrapper
 {
-    public Vector3 Position, Rotation, Scale = Vector3.One;
+    public Vector3? Position, Rotation, Scale;
 
     public TransformWrapper() { }
 

@@ -19,6 +19,10 @@ public sealed class AspectRatioPreset : Script, IAspectRatioPreset
     public bool IgnorePosition, IgnoreRotation, IgnoreScale;
 
     private AspectRatioType appliedAspect;
+
+    /// <summary>The place that the scene gives the object. It holds for what a preset leaves out.</summary>
+    private (Vector3 position, Vector3 rotation, Vector3 scale)? authored;
+
     [Inject(Optional = true)] private IAspectsRangesData? aspectsRangesData;
 
     /// <summary>The shape for which the object was last placed.</summary>
@@ -32,9 +36,11 @@ public sealed class AspectRatioPreset : Script, IAspectRatioPreset
     public void ApplyPreset(AspectRatioType type)
     {
         if (!UiPresetsData.TryGetValue(type, out var place)) return;
-        if (!IgnorePosition) Transform.LocalPosition = place.Position;
-        if (!IgnoreRotation) Transform.LocalEulerAngles = place.Rotation;
-        if (!IgnoreScale) Transform.FitScale(place.Scale);
+        authored ??= (Transform.LocalPosition, Transform.LocalEulerAngles, Transform.LocalScale);
+        var (position, rotation, scale) = authored.Value;
+        if (!IgnorePosition) Transform.LocalPosition = place.Position ?? position;
+        if (!IgnoreRotation) Transform.LocalEulerAngles = place.Rotation ?? rotation;
+        if (!IgnoreScale) Transform.FitScale(place.Scale ?? scale);
         appliedAspect = type;
     }
 
