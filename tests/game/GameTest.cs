@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.Engine.Tests;
+using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Shell;
 
@@ -54,6 +55,17 @@ public abstract class GameTest : HeadlessTest
         var camera = new SceneObject("Camera") { Tag = "MainCamera" }.AddComponent<Camera>();
         camera.Transform.Position = new(x, y, -1000);
         return camera;
+    }
+
+    /// <summary>A white rectangle.</summary>
+    internal static SceneObject Card(string name, float x, float y, float width, float height, SceneObject? parent = null)
+    {
+        var card = new SceneObject(name);
+        card.Transform.SetParent(parent?.Transform);
+        card.Transform.Position = new(x, y);
+        card.AddComponent<MeshFilter>().SharedMesh = Mesh.Quad(width, height);
+        card.AddComponent<MeshRenderer>().SharedMaterial = new(Shaders.Picture);
+        return card;
     }
 
     /// <summary>A silent clip.</summary>

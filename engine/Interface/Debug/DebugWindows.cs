@@ -29,7 +29,12 @@ public static class DebugWindows
     /// <summary>How many controls the window has so far. This is also the number of the latest control.</summary>
     private static int number;
     private static Rect windowArea, lastControl;
+
+    /// <summary>The tooltip of the control under the pointer, or null.</summary>
     private static string? tooltip;
+    private static string? tooltipBefore;
+    private static double tooltipSince;
+    private static float tooltipDelay;
 
     static DebugWindows() => Statics.OnReset(() =>
     {
@@ -256,10 +261,12 @@ public static class DebugWindows
         return new(Math.Max(0, left - (width - 2 * Gap)), (before.Length - 1) * rowHeight);
     }
 
-    /// <summary>Shows the text while the pointer is over the control that was drawn last.</summary>
-    public static void Tooltip(string text)
+    /// <summary>Shows the text when the pointer has been over the control that was drawn last for the length of the delay.</summary>
+    public static void Tooltip(string text, float delay = 0)
     {
-        if (text != "" && lastControl.Contains(DebugPointer.At) && IsPointerOver) tooltip = text;
+        if (text == "" || !lastControl.Contains(DebugPointer.At) || !IsPointerOver) return;
+        tooltip = text;
+        tooltipDelay = delay;
     }
 
     public static Vector2 Measure(string text, float width = 0) => DebugPainter.Measure(text, TextSize, width);
@@ -273,10 +280,17 @@ public static class DebugWindows
         DebugPainter.Begin();
         Updates.RunDebugWindows();
         if (DebugConsole.IsOpen) DebugConsole.Draw();
-        if (tooltip != null) DrawTooltip(tooltip);
-        tooltip = null;
+        ShowTooltip();
         DebugPointer.EndFrame();
         DebugPainter.Draw();
+    }
+
+    private static void ShowTooltip()
+    {
+        if (tooltip != tooltipBefore) tooltipSince = Time.Real;
+        if (tooltip != null && Time.Real >= tooltipSince + tooltipDelay) DrawTooltip(tooltip);
+        tooltipBefore = tooltip;
+        tooltip = null;
     }
 
     private static void DrawTooltip(string text)

@@ -9,9 +9,15 @@ public sealed class CrossPromoParentInitialize : Script
 {
     protected override void OnWake()
     {
+        var service = ApplicationManager.Instance?.crossPromotionService;
+        service?.ParentForCrossPromoIcons = SceneObject;
         if (!CrossPromotionService.IsOn)
+        {
             foreach (var slot in SceneObject.GetRootChild()) slot.SetActive(false);
-        ApplicationManager.Instance?.crossPromotionService.ParentForCrossPromoIcons = SceneObject;
+            return;
+        }
+        // The app starts without this service while promos are switched off. They may have been switched on since then.
+        if (service is { Initialized: false }) service.Initialize();
     }
 }
 

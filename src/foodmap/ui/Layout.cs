@@ -10,10 +10,12 @@ namespace Kelvo.ToolKit.FoodMap;
 public sealed class Aspect
 {
     public Vector2 ratio;
+
+    /// <summary>Without a position, the object keeps its own.</summary>
     public Vector3? position;
     public Vector3 rotation, scale = Vector3.One;
 
-    /// <summary>The size of the view. It is only used if the object is itself a camera.</summary>
+    /// <summary>The size of the view, if the object is itself a camera. At 0, the camera keeps its size.</summary>
     public float orthographicSize;
 }
 

@@ -13,7 +13,10 @@ public sealed class YJ_LerpCameraSizeAction : MachineAction
 {
     private const float ReturnFactor = 5;
 
-    /// <summary>The size while a finger is held, and the size otherwise. Without a value, the camera keeps its size.</summary>
+    /// <summary>
+    /// The size while a finger is held, and the size otherwise. Without a value, it is the size that the camera had when the state was
+    /// entered.
+    /// </summary>
     public Var<float> movementCameraSize = new(), idleCameraSize = new();
     public Var<float> lerpSpeed = 0f;
 

@@ -41,8 +41,7 @@ public sealed class JW_SPA_Paralax : MachineAction
     public Var<float> minParalaxSpeed = 5f, maxParalaxSpeed = 11f, minPlanetSpeed = 18f, maxPlanetSpeed = 18f;
 
     /// <summary>
-    /// The speed of the particle streams. The graph sets a negative speed, so the streams move against the direction, as everything else
-    /// does.
+    /// The speed of the particle streams. It is negative, so the streams move against the direction, as everything else does.
     /// </summary>
     public Var<float> minParticleParalaxSpeed = -420f;
     public Var<float> startTime = 1f;

@@ -32,7 +32,7 @@ public sealed class RunWater : MachineAction
     {
         // A new chain of pipes gets its length only when it starts. Until then the water cannot have arrived.
         if (water.TotalLength <= 0) return false;
-        if (water.PipeProgress >= water.TotalLength) return true;
+        if (water.IsFull) return true;
         if (to.Value is not { } stop) return false;
         return Vector2.Distance(water.Front, stop.Transform.Position) <= Reach + water.FlowSpeed * Time.Delta;
     }

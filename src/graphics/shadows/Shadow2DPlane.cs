@@ -122,6 +122,7 @@ public sealed class Shadow2DPlane : Script
         // A caster moves its children along, and they may be casters too. So all shadows are found before the first caster moves.
         foreach (var caster in casters)
             if (caster.CanCast) caster.FindShadow(Transform.Position.z, CasterAlpha, manager!);
+        SortParentsFirst();
         foreach (var caster in casters)
             if (caster.CanCast) caster.ToShadow(Transform.Position.z, CasterAlpha, manager!);
     }
@@ -160,7 +161,6 @@ public sealed class Shadow2DPlane : Script
 
         // When the camera draws the whole view, the box around the shadows is not needed. With -1 points, the casters do not measure it.
         var pointsInBox = drawsAll ? -1 : 0;
-        SortParentsFirst();
         var any = false;
         foreach (var caster in casters)
             any |= caster.ShadowPossible(nearest, farthest, Transform.Position.z, CasterAlpha, manager!, ref box, ref pointsInBox, toClip);

@@ -7,9 +7,6 @@ public static partial class GUIHelper
 {
     public const float ScrollbarWidth = 12, ScrollbarHeight = 12;
 
-    private static string tooltip = "";
-    private static double tooltipTime;
-
     /// <summary>
     /// Draws a grid that can be scrolled, and returns the new scroll position. Cells far outside the area are not drawn. cell.Size is
     /// the size of each cell. In spite of its name, cell.Position is the gap between the cells. A negative nX means a single column as wide
@@ -62,18 +59,8 @@ public static partial class GUIHelper
         return Vector2.Min(atUpperLeft, Vector2.Max(scroll, atLowerRight));
     }
 
-    /// <summary>
-    /// Shows a tooltip for the control that was drawn last. The tooltip appears when its text has not changed for the length of the delay.
-    /// </summary>
-    public static void DisplayTooltip(string text, float delay)
-    {
-        if (text != tooltip)
-        {
-            tooltip = text;
-            tooltipTime = Time.Real;
-        }
-        if (Time.Real > tooltipTime + delay) DebugWindows.Tooltip(text);
-    }
+    /// <summary>Shows a tooltip when the pointer has been over the control that was drawn last for the length of the delay.</summary>
+    public static void DisplayTooltip(string text, float delay) => DebugWindows.Tooltip(text, delay);
 
     /// <summary>
     /// The size in whole pixels. With <paramref name="surround"/>, spaces at the beginning and end of the text count too.

@@ -7,6 +7,7 @@ namespace Kelvo.ToolKit.Shell;
 
 public sealed class FontSizeSettings
 {
+    /// <summary>At 0, the caption keeps its own size.</summary>
     public float FontSize;
 
     /// <summary>Whether the text shrinks and grows to fit.</summary>

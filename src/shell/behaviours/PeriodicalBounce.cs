@@ -13,7 +13,6 @@ public sealed class PeriodicalBounce : Script
     public TouchEffectParameters TouchBounce = new();
 
     private double nextTimeStart;
-    private Vector3 initialScale = Vector3.One;
 
     private bool IsTouched => GetComponent<TouchButton>() is { IsTouched: true };
 
@@ -32,9 +31,8 @@ public sealed class PeriodicalBounce : Script
 
     private IEnumerator Bounce()
     {
-        // The object may have got another size since the last bounce.
-        initialScale = Transform.LocalScale;
-        var shown = initialScale;
+        var size = Transform.LocalScale;
+        var shown = size;
         try
         {
             var duration = TouchBounce.duration;
@@ -44,9 +42,9 @@ public sealed class PeriodicalBounce : Script
                 passed += Time.Delta;
                 var share = passed / duration;
                 // The object gets another size meanwhile when the window changes or its button grows in. A touch only stretches it.
-                if (Transform.LocalScale != shown && !IsTouched) initialScale = Transform.LocalScale;
+                if (Transform.LocalScale != shown && !IsTouched) size = Transform.LocalScale;
                 // The height follows the same curve backwards.
-                shown = Vector3.Scale(initialScale, new(Swell.Evaluate(share), Swell.Evaluate(1 - share), 1));
+                shown = Vector3.Scale(size, new(Swell.Evaluate(share), Swell.Evaluate(1 - share), 1));
                 Transform.LocalScale = shown;
                 yield return Wait.FrameEnd;
             }
@@ -54,7 +52,7 @@ public sealed class PeriodicalBounce : Script
         finally
         {
             // When the object is hidden in the middle of a bounce, it gets its size back too.
-            if (Transform.LocalScale == shown || IsTouched) Transform.LocalScale = initialScale;
+            if (Transform.LocalScale == shown || IsTouched) Transform.LocalScale = size;
         }
     }
 }

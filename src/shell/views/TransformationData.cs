@@ -7,6 +7,8 @@ public sealed class TransformationData
 {
     public Transform? Transform;
     public Vector3 TargetScale = Vector3.One;
+
+    /// <summary>Without a position, the transform keeps its own.</summary>
     public Vector3? TargetPosition;
 
     public TransformationData() { }

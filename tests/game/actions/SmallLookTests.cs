@@ -2,7 +2,6 @@ using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Games;
-using static JollyDish.Tests.Meshes.CameraFlightTests;
 
 namespace JollyDish.Tests.Actions;
 

@@ -49,6 +49,22 @@ public sealed class ServiceTests : FoodMapTest, IInstaller
     }
 
     [Fact]
+    public void Promos_that_are_switched_on_during_a_game_appear_on_the_map()
+    {
+        SamplePromos.SwitchOn();
+        ApplicationData.CrossPromoEnable = false;
+        BeginWithServices(First);
+        ApplicationData.CrossPromoEnable = true;
+        SceneManager.Instance!.LoadMap();
+        Arrive(Map);
+        WaitUntil(SamplePromos.Loading());
+        SceneManager.Instance.LoadMap();
+        Arrive(Map);
+        Assert.Equal(2, Search.All<PromoIconCopy>().Length);
+        AssertSilent();
+    }
+
+    [Fact]
     public void A_finger_that_slides_off_a_promo_and_back_opens_nothing_and_leaves_the_home_button()
     {
         BeginWithPromos();

@@ -1,4 +1,3 @@
-using JollyDish.Tests.Meshes;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Games;
@@ -30,11 +29,17 @@ public sealed class PizzaRulesTests : GameTest
         Assert.Equal(expected, string.Join<Variable>(" ", told));
     }
 
+    private static SceneObject Sauce()
+    {
+        var layer = new SceneObject("Sauce");
+        for (var i = 0; i < 3; i++) Card("Highlight", 0, 0, 4, 2, Card("Part", 0, 0, 4, 2, layer));
+        return layer;
+    }
+
     [Theory, InlineData(2, 2 / 3f, 1 / 3f), InlineData(3, -0.65f, 0.5f), InlineData(1, 0, 0)]
     public void The_first_part_of_a_split_sauce_stands_on_its_middle_and_is_drawn_where_it_was(int colors, float x, float y)
     {
-        var layer = new SceneObject("Sauce");
-        for (var i = 0; i < 3; i++) CameraFlightTests.Card("Highlight", 0, 0, 4, 2, CameraFlightTests.Card("Part", 0, 0, 4, 2, layer));
+        var layer = Sauce();
         var split = new WJ_SetSousCount { ColorCount = colors, Parent = layer };
         split.Enter();
         var part = layer.Transform.GetChild(0);
@@ -46,8 +51,7 @@ public sealed class PizzaRulesTests : GameTest
     [Fact]
     public void A_small_sauce_can_be_split_again()
     {
-        var layer = new SceneObject("Sauce");
-        for (var i = 0; i < 3; i++) CameraFlightTests.Card("Highlight", 0, 0, 4, 2, CameraFlightTests.Card("Part", 0, 0, 4, 2, layer));
+        var layer = Sauce();
         layer.Transform.LocalScale = new(0.5f, 0.5f, 1);
         new WJ_SetSousCount { ColorCount = 2, Parent = layer }.Enter();
         new WJ_SetSousCount { ColorCount = 3, Parent = layer }.Enter();

@@ -1,4 +1,3 @@
-using JollyDish.Tests.Meshes;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Games;
 
@@ -116,7 +115,7 @@ public sealed class ScalesTests : GameTest
     private static SceneObject Stack(int pieces)
     {
         var stack = new SceneObject("Stack");
-        stack.Transform.SetParent(CameraFlightTests.Card("Bowl", 0, 0, 500, 80).Transform);
+        stack.Transform.SetParent(Card("Bowl", 0, 0, 500, 80).Transform);
         stack.AddComponent<BoxCollider2D>();
         for (var i = 0; i < pieces; i++)
         {

@@ -1,7 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Games;
 using Kelvo.ToolKit.Pipes;
-using JollyDish.Tests.Meshes;
 using static Kelvo.ToolKit.Games.XJ_WASH_GetCarAnimationNameByType;
 
 namespace JollyDish.Tests.Games;
@@ -74,7 +73,7 @@ public sealed class StationTests : GameTest
     [Theory, InlineData(0, 0.5f), InlineData(1, 0.5f), InlineData(0.6f, 0.3f)]
     public void A_fade_without_a_start_still_takes_its_time(float goal, float halfway)
     {
-        var mud = CameraFlightTests.Card("Mud", 0, 0, 10, 10);
+        var mud = Card("Mud", 0, 0, 10, 10);
         Author("resources/Fade.graph.yaml", FormattableString.Invariant($$"""
             states: { Fade: { do: [ FadeBetween: { sceneObjects: [self], timeToFinish: 1, ToAlpha: {{goal}} } ] } }
             """));

@@ -13,16 +13,6 @@ public sealed class CameraFlightTests : GameTest
 
     private static FocusOn Focus => FocusOn.GetInstance()!;
 
-    internal static SceneObject Card(string name, float x, float y, float width, float height, SceneObject? parent = null)
-    {
-        var card = new SceneObject(name);
-        card.Transform.SetParent(parent?.Transform);
-        card.Transform.Position = new(x, y);
-        card.AddComponent<MeshFilter>().SharedMesh = Mesh.Quad(width, height);
-        card.AddComponent<MeshRenderer>().SharedMaterial = new(Shaders.Picture);
-        return card;
-    }
-
     private void AssertView(float x, float y, float size) => Assert.True(
         Vector4.Distance(new(x, y, -1000, size), (Vector4)camera.Transform.Position with { w = camera.Size }) < 0.01f,
         $"{camera.Transform.Position} {camera.Size}");

@@ -1,7 +1,6 @@
 using JollyDishes;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Meshes;
-using static JollyDish.Tests.Meshes.CameraFlightTests;
 
 namespace JollyDish.Tests.Meshes;
 

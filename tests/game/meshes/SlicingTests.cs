@@ -7,7 +7,7 @@ namespace JollyDish.Tests.Meshes;
 
 public sealed class SlicingTests : GameTest
 {
-    private readonly SceneObject pizza = CameraFlightTests.Card("Pizza", 0, 0, 600, 600);
+    private readonly SceneObject pizza = Card("Pizza", 0, 0, 600, 600);
 
     public SlicingTests() => AddCamera();
 

@@ -2,7 +2,7 @@ using JollyDishes;
 using Kelvo.Engine;
 using Kelvo.Engine.Tests;
 using Kelvo.ToolKit.Meshes;
-using static JollyDish.Tests.Meshes.CameraFlightTests;
+using static JollyDish.Tests.GameTest;
 
 namespace JollyDish.Tests.Meshes;
 

@@ -16,7 +16,7 @@ public sealed class WaterTests : GameTest
     public void A_tracked_swimmer_pushes_the_surface(
         bool tracked, float radius, float x, float y, int left, int right, float scaleX = 1)
     {
-        var tank = CameraFlightTests.Card("Tank", 0, -200, 1000, 400);
+        var tank = Card("Tank", 0, -200, 1000, 400);
         tank.Transform.LocalScale = new(scaleX, 1, 1);
         tank.AddComponent<AquariumWater>(w => w.WaveResolution = 100);
         tank.AddComponent<BoxCollider2D>(box =>

@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.CategoryMap;
@@ -57,8 +58,8 @@ public sealed class BtnCloseLocation : ScreenFit
     {
         if (SceneCamera.GetMainCamera() is not { } camera) return;
         boxCollider ??= GetComponent<BoxCollider2D>();
-        var scale = Transform.WorldScale;
-        if (boxCollider != null) sizeButton = Vector2.Scale(boxCollider.Size, new(MathF.Abs(scale.x), MathF.Abs(scale.y)));
+        // A mirrored button has a negative scale.
+        if (boxCollider != null) sizeButton = boxCollider.Size.Mul(Transform.WorldScale.To2D().abs());
         var inCorner = Vector2.Scale(Corners.Direction((int)PositionOnScreen), camera.HalfView() - sizeButton / 2);
         var place = inCorner + offset;
         Transform.Position = new(place.x, place.y, Transform.Position.z);
