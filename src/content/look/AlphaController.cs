@@ -12,13 +12,12 @@ public sealed class AlphaController : Script
     public bool useSharedMaterial;
 
     private float written = -1;
-    private Renderer? renderer;
-
-    protected override void OnWake() => renderer = GetComponent<Renderer>();
 
     protected override void OnLateUpdate()
     {
-        if (!renderer || Mathf.Approximately(alpha, written) || renderer.SharedMaterial is not { } shared) return;
+        if (Mathf.Approximately(alpha, written)) return;
+        // A component that stands later in the list may make the renderer only after this one has woken.
+        if (Looks.RendererOf(SceneObject) is not { SharedMaterial: { } shared } renderer) return;
         if (useSharedMaterial) shared.Color = shared.Color.WithAlpha(alpha);
         else Fading.SetColorAlpha(renderer, alpha);
         written = alpha;

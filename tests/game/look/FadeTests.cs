@@ -259,6 +259,17 @@ public sealed class FadeTests : LookTest
     }
 
     [Fact]
+    public void What_fades_in_when_it_is_shown_does_not_flash_before()
+    {
+        var arm = Host.Find("Arm");
+        arm.SetActive(false);
+        arm.AddComponent<InterpolateAlpha>().time = 1;
+        Root.Transform.CallLater(() => arm.SetActive(true), 0.1f);
+        Host.StepUntil(() => arm.ActiveInHierarchy);
+        Assert.Equal(0, Alphas[1]);
+    }
+
+    [Fact]
     public void An_object_that_a_clip_can_fade_is_visible_until_it_does()
     {
         var fader = Root.AddComponent<VornKit.Anim.AlphaController>();
@@ -267,6 +278,23 @@ public sealed class FadeTests : LookTest
         fader.alpha = 0.5f;
         Host.Step();
         Assert.Equal([0.5f, 1, 1, 1], Alphas);
+    }
+
+    [Fact]
+    public void So_can_captions_and_panels_from_their_first_frame_on()
+    {
+        var panel = Child(Root, "Panel");
+        var word = Child(Root, "Word");
+        var oldWord = Child(Root, "Old word");
+        foreach (var part in (SceneObject[])[panel, word]) part.AddComponent<VornKit.Anim.AlphaController>().alpha = 0.5f;
+        oldWord.AddComponent<AlphaController>().alpha = 0.5f;
+        var rectangle = panel.AddComponent<RoundRectMesh>();
+        var caption = word.AddComponent<RichText>();
+        var oldCaption = oldWord.AddComponent<RichText>();
+        Host.Step();
+        var values = new MaterialValues();
+        oldCaption.GetValues(values);
+        Assert.Equal((0.5f, 0.5f, 0.5f), (rectangle.color.a, caption.SharedMaterial!.Color.a, values.GetColor("_Color").a));
     }
 
     [Fact]

@@ -16,7 +16,8 @@ public sealed class InterpolateAlpha : Script
 
     protected override void OnEnable() => elapsed = 0;
 
-    protected override void OnUpdate()
+    // An object that is shown in the middle of a frame has no update in that frame, and would flash.
+    protected override void OnLateUpdate()
     {
         var over = elapsed > time;
         var alpha = Mathf.Lerp(fromAlpha, toAlpha, Mathf.Progress(elapsed, time));
