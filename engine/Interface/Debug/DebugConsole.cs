@@ -53,6 +53,12 @@ public static class DebugConsole
     private static readonly Stack<ConsolePage> Pages = new();
     private static List<ConsoleCommand>? commands;
 
+    /// <summary>
+    /// The commands in the menu. They are chosen when the console opens and not in every frame, because a command may write to the log when
+    /// it is asked whether it is listed.
+    /// </summary>
+    private static ConsoleCommand[] listed = [];
+
     /// <summary>The menu path of the open folder, which ends with a slash; empty for the whole menu.</summary>
     private static string folder = "";
     private static Vector2 scroll;
@@ -61,6 +67,7 @@ public static class DebugConsole
     {
         Pages.Clear();
         commands = null;
+        listed = [];
         folder = "";
         IsOpen = false;
         CommandsCreated = null;
@@ -89,7 +96,11 @@ public static class DebugConsole
         if (!Assemblies.Contains(assembly)) Assemblies.Add(assembly);
     }
 
-    public static void Open() => IsOpen = true;
+    public static void Open()
+    {
+        listed = [.. Commands.Where(command => command.IsListed)];
+        IsOpen = true;
+    }
 
     public static void Close()
     {
@@ -158,7 +169,7 @@ public static class DebugConsole
         // A press on a folder's button changes the field in the middle of this method. The rest of the list still belongs to the old
         // folder.
         var shown = folder;
-        var below = Commands.Where(c => c.IsListed && c.Path.StartsWith(shown, StringComparison.Ordinal));
+        var below = listed.Where(c => c.Path.StartsWith(shown, StringComparison.Ordinal));
         // The commands that lie in the open folder itself have the key null.
         var byFolder = below.ToLookup(c => FolderIn(c.Path, shown));
         foreach (var group in byFolder)

@@ -2,6 +2,7 @@ using System.Xml.Linq;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.DevTools;
+using Kelvo.ToolKit.Shell;
 
 namespace JollyDish.Tests.DevTools;
 
@@ -139,6 +140,20 @@ public sealed class TesterToolsTests : GameTest
             DebugConsole.Close();
         }
         AssertSilent();
+    }
+
+    [Fact]
+    public void An_open_menu_leaves_the_log_history_alone()
+    {
+        StartGame("TEXT");
+        // By then, all services have started and logged that.
+        Host.StepSeconds(2);
+        DebugConsole.Open();
+        Host.Step();
+        var history = Context.Resolve<ILogHistory>();
+        var before = history.LogsWith("").Count();
+        Host.StepSeconds(1);
+        Assert.Equal(before, history.LogsWith("").Count());
     }
 
     [Fact]

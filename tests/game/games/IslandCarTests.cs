@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Games;
 
 namespace JollyDish.Tests.Games;
@@ -189,6 +190,24 @@ public sealed class IslandCarTests : GameTest
         Assert.Equal(1, Running());
         thing.Transform.GetChild(1).SceneObject.SetActive(false);
         Assert.Equal(name == "HOLM_GREEN_CONTROL" ? 0 : 1, Running());
+    }
+
+    /// <summary>A child taps the bird on the tree, and not the tree's trunk.</summary>
+    [Theory]
+    [InlineData("TREE_BIG_CONTROL_WITHBIRD", "BIRD_BLUE")]
+    [InlineData("PALM_CONTROL", "PALM")]
+    [InlineData("PALM_CONTROL", "CROC_PERS")]
+    [InlineData("LAKE_ALL_CONTROL", "Pond")]
+    public void A_thing_by_the_road_can_be_tapped_wherever_it_is_seen(string name, string part)
+    {
+        StartGame("ISLAND_CAR");
+        Host.Step();
+        var thing = Host.Find(name);
+        var touched = thing.GetComponent<BoxCollider>()!.Bounds;
+        var seen = thing.Transform.FindDeepChild(part)!.GetComponent<MeshRenderer>()!.Bounds;
+        // The corners of a picture are empty.
+        foreach (var share in (float[])[0.1f, 0.9f])
+            Assert.True(touched.Contains(Vector3.Lerp(seen.Min, seen.Max, share) with { z = touched.center.z }));
     }
 
     [Fact]
