@@ -419,8 +419,11 @@ public sealed class DrawableTests : PaintingTest
         Assert.Equal("zone", shown.Material.Shader.Name);
     }
 
-    [Fact]
-    public void An_animation_returns_to_the_painting_that_was_made_last()
+    /// <summary>The picture has only frame 0. Every other number shows the painting.</summary>
+    [Theory]
+    [InlineData(-1)]
+    [InlineData(1)]
+    public void An_animation_returns_to_the_painting_that_was_made_last(int lastFrame)
     {
         Picture.deriv_info.DstFrames = [new("Unlit/TintedTextureShader")];
         var frames = Picture.SceneObject.AddComponent<ContourFrameAnim>();
@@ -433,7 +436,7 @@ public sealed class DrawableTests : PaintingTest
             Host.StepUntil(() => !Picture.IsLiving);
             frames.ReplaceTexture(0);
             Host.Step();
-            frames.ReplaceTexture(-1);
+            frames.ReplaceTexture(lastFrame);
             Assert.Same(Picture.PaintingTexture, Picture.GetComponent<Renderer>()!.SharedMaterial!.GetTexture("_PaintingTex"));
         }
     }

@@ -101,6 +101,15 @@ public sealed class HelperTests : GameTest
     }
 
     [Fact]
+    public void Components_can_be_removed_together_with_those_that_they_need()
+    {
+        var crab = new SceneObject("Crab", typeof(CrabAnimation), typeof(BoxCollider));
+        crab.RemoveAllComponents(typeof(BoxCollider));
+        Assert.Equal([typeof(Transform), typeof(BoxCollider)], crab.GetComponents<Component>().Select(component => component.GetType()));
+        AssertSilent();
+    }
+
+    [Fact]
     public void The_first_of_the_nearest_children_of_the_name_is_found()
     {
         var parent = new SceneObject("Parent");

@@ -18,6 +18,9 @@ public sealed class ContourFrameAnim : Script
     private Material? defaultMaterial;
     private Texture? defaultTexture;
 
+    /// <summary>Frames that do not exist show the painting too.</summary>
+    private bool showsPainting = true;
+
     /// <summary>The number of the shown frame, or −1 for the child's painting.</summary>
     public int current_frame { get; private set; } = -1;
 
@@ -71,7 +74,6 @@ public sealed class ContourFrameAnim : Script
     private void Show(int index)
     {
         if (index == current_frame) return;
-        var showsPainting = current_frame < 0;
         // The child may have changed the painting since the last animation.
         if (showsPainting) ForgetPainting();
         current_frame = index;
@@ -82,8 +84,8 @@ public sealed class ContourFrameAnim : Script
         // The material is copied, because the renderer frees its own material when it gets another.
         if (!defaultMaterial && rndr.SharedMaterial is { } shown) defaultMaterial = RuntimeAssets.MarkGC(new Material(shown));
         if (!defaultTexture) defaultTexture = defaultMaterial?.MainTexture;
-        var isDefault = drawable.deriv_info.UseSource ? ShowTexture(rndr, index) : ShowMaterial(rndr, drawable, index);
-        ContourDrawable.Tint(RuntimeAssets.MarkGC(rndr.Material), isDefault ? Color.White : drawable.FrameTint);
+        showsPainting = drawable.deriv_info.UseSource ? ShowTexture(rndr, index) : ShowMaterial(rndr, drawable, index);
+        ContourDrawable.Tint(RuntimeAssets.MarkGC(rndr.Material), showsPainting ? Color.White : drawable.FrameTint);
     }
 
     private void ForgetPainting()

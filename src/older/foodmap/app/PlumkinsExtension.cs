@@ -18,7 +18,8 @@ public static class PlumkinsExtension
     /// <summary>Destroys all components at once, except the transform and components of exactly the given types.</summary>
     public static SceneObject RemoveAllComponents(this SceneObject o, params Type[] keep)
     {
-        foreach (var component in o.GetComponents<Component>())
+        // A component stands behind those that it needs, and may still use them while it is destroyed.
+        foreach (var component in o.GetComponents<Component>().AsEnumerable().Reverse())
             if (component is not Transform && !keep.Contains(component.GetType())) EngineObject.DestroyNow(component);
         return o;
     }
