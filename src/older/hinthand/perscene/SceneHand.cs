@@ -32,7 +32,7 @@ public abstract partial class SceneHand : MachineAction
     /// The seconds that the hand takes to fade in, and to fade out. With 0 the action shows no hint, and only removes what an earlier hint
     /// has left.
     /// </summary>
-    public Var<float> appearanceTime = 0.5f;
+    public Var<float> appearanceTime = new();
 
     /// <summary>Fades the hand's children together with the hand. The copy is one of these children.</summary>
     public Var<bool> recursive = new();
