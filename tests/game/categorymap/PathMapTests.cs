@@ -70,7 +70,7 @@ public sealed class PathMapTests : GameTest
         {
             var layer = Child(template, "Layer");
             Child(layer, "Back");
-            Child(layer, "Front");
+            Child(layer, "Front").AddComponent<MeshRenderer>().SharedMaterial = new("hue");
         }
         foreach (var code in (string[])["JYR", "PNE", "SRH", "TEF", "WHS"]) Child(icons, code);
         new ZJ_SetMapJD4
@@ -79,7 +79,6 @@ public sealed class PathMapTests : GameTest
             goParent = strip,
             gameIcoContainer = icons,
             arrPos = new([new(0, 1), new(200, 2), new(400, 3), new(600, 4)]),
-            arrColors = new(new Color[6]),
         }.Enter();
         Assert.Equal(["Window0 WHS 0", "Window1 TEF 200", "Window2 SRH 400", "Window3 PNE 600", "Window4 JYR 980"],
             strip.Transform.Children.Select(window => $"{window.Name} {window.GetChild(3).Name} {window.LocalPosition.x}"));
