@@ -62,6 +62,23 @@ public sealed class PathMapTests : GameTest
         Assert.Equal(0.5f, pick.speed.Value);
     }
 
+    [Theory]
+    [InlineData(2)]
+    [InlineData(3)]
+    [InlineData(6)]
+    public void No_icon_is_picked_twice_in_a_row(int icons)
+    {
+        var map = new SceneObject("Map");
+        for (var i = 0; i < icons; i++) Child(map, "Icon");
+        var pick = new Omnix_MapGetRandomAnim { Owner = map, sceneObject = new Var<SceneObject?>(null) };
+        for (var visit = 0; visit < 20; visit++)
+        {
+            var previous = pick.sceneObject.Value;
+            pick.Enter();
+            Assert.NotEqual(previous, pick.sceneObject.Value);
+        }
+    }
+
     [Fact]
     public void The_strip_has_a_window_for_each_icon_in_the_fixed_order()
     {
