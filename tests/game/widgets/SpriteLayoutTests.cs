@@ -135,8 +135,9 @@ public sealed class SpriteLayoutTests : GameTest
             w.DistributeAxis = DistributeAxes.X;
             w.DistributeMode = mode;
         });
-        // Their pivots: left edge, middle, left edge.
-        var c = Widget("C", 0, 0, w => w.NonmeshBounds = new(new(5, 0), new(10, 10)), row);
+        // Their pivots: left edge, middle, left edge. The last is mirrored.
+        var c = Widget("C", 0, 0, w => w.NonmeshBounds = new(new(-5, 0), new(10, 10)), row);
+        c.Transform.LocalScale = new(-1, 1, 1);
         var a = Widget("A", 0, 0, w => w.NonmeshBounds = new(new(5, 0), new(10, 10)), row);
         var b = Widget("B", 20, 10, w =>
         {

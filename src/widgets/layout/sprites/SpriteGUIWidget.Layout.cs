@@ -38,6 +38,16 @@ public sealed partial class SpriteGUIWidget
     /// </summary>
     public void SetPosWithOrigin(float x, float y) => SetPosWithOrigin(x, y, GetScaledBounds());
 
+    /// <summary>The scaled bounds of a mirrored widget have a negative size. These bounds never do.</summary>
+    private Bounds SeenBounds
+    {
+        get
+        {
+            var box = GetScaledBounds();
+            return Bounds.MinMax(Vector3.Min(box.Min, box.Max), Vector3.Max(box.Min, box.Max));
+        }
+    }
+
     private static Vector3 RootSize => SpriteGUIController.Instance?.root_widget is { } root ? root.GetBounds().Size : Vector3.Zero;
 
     private void SetPosWithOrigin(float x, float y, Bounds box)
@@ -165,7 +175,7 @@ public sealed partial class SpriteGUIWidget
         var box = GetBounds();
         var total = 0f;
         var count = row.Count;
-        foreach (var child in row) total += child.GetScaledBounds().Size[axis];
+        foreach (var child in row) total += child.SeenBounds.Size[axis];
         var free = box.Size[axis] - total;
         var gap = DistributeMode switch
         {
@@ -184,7 +194,7 @@ public sealed partial class SpriteGUIWidget
         };
         foreach (var child in row)
         {
-            var own = child.GetScaledBounds();
+            var own = child.SeenBounds;
             var next = child.Transform.LocalPosition;
             next[axis] = at - own.Min[axis];
             child.MoveTo(next);
