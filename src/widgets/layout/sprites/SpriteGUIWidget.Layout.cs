@@ -15,6 +15,8 @@ public sealed partial class SpriteGUIWidget
         // Each widget takes the layer of its parent, so all widgets get the layer of the controller. The camera of the menus shows only
         // this layer.
         if (Transform.Parent is { } parent) SceneObject.Layer = parent.SceneObject.Layer;
+        // The parent may have become a widget only now: the controller makes one of the container that holds the menus.
+        var parentWidget = Transform.Parent?.GetComponent<SpriteGUIWidget>();
         if (parentWidget)
         {
             Normalize(parentWidget.GetBounds().Size);
