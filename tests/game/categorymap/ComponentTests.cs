@@ -107,6 +107,17 @@ public class MapComponentTests : GameTest
     }
 
     [Fact]
+    public void A_free_map_stays_where_a_graph_puts_it_at_the_start()
+    {
+        var camera = AddCamera();
+        camera.SceneObject.AddComponent<Omnix_CustomMapScroll>();
+        Host.Step(2);
+        camera.Transform.Position = new(1000, 0, 0);
+        Host.StepSeconds(1);
+        Assert.Equal(1000, camera.Transform.Position.x);
+    }
+
+    [Fact]
     public void Two_icons_in_view_hop_in_turn()
     {
         AddCamera().Size = 384;
