@@ -87,7 +87,9 @@ public sealed partial class ContourDrawable
         if (tilesShowPaint) return;
         if (UserPaintingExists)
         {
-            LoadedUserTextureMaterial = Own(new(CanvasPainter.Tinted) { MainTexture = PaintingTexture });
+            // A picture that was painted in this scene already shows its painting, and the fill as well. PaintingTexture lacks the fill.
+            LoadedUserTextureMaterial =
+                paintingMaterial ? paintingMaterial : Own(new(CanvasPainter.Tinted) { MainTexture = PaintingTexture });
             // Despite its name, LoadUserDataAtStart also keeps the child from painting the picture from now on.
             LoadUserDataAtStart = true;
         }

@@ -244,6 +244,16 @@ public sealed class PaintingFileTests : PaintingTest
     }
 
     [Fact]
+    public void A_picture_that_was_just_painted_keeps_its_fill_when_its_painting_is_loaded()
+    {
+        Picture.FillingAlphaMax = 1;
+        Run("draw auto @0\nwait 1\nloadtex @0", Picture);
+        Host.StepSeconds(1.1f);
+        Assert.True(Picture.LoadedUserData);
+        Assert.Equal(1, Picture.GetComponent<Renderer>()!.SharedMaterial!.GetFloat("_FillingAlpha"));
+    }
+
+    [Fact]
     public void Another_players_enddraw_ends_a_final_draw_saves_it_and_restores_the_settings()
     {
         Run("draw 2 final @0", Picture);
