@@ -47,6 +47,20 @@ public sealed class DrawableTests : PaintingTest
     }
 
     [Fact]
+    public void A_blackboard_keeps_its_look_and_what_is_drawn_on_it()
+    {
+        var card = Card("Blackboard", 0, 0, 800, 600);
+        var look = card.GetComponent<Renderer>()!.SharedMaterial;
+        var board = card.AddComponent<ContourDrawable>();
+        board.DrawingEnabled = true;
+        PaintRows(0);
+        board.DrawingEnabled = false;
+        Host.StepSeconds(1.1f);
+        Assert.Same(look, card.GetComponent<Renderer>()!.SharedMaterial);
+        Assert.Equal([1f], board.painter!.Tiles.Values.Select(tile => tile.material!.Color.a).Distinct());
+    }
+
+    [Fact]
     public void A_picture_that_a_script_paints_shows_its_painting_even_if_the_painting_was_made_first()
     {
         Picture.deriv_info.ReproductionMode = true;
