@@ -27,7 +27,13 @@ public sealed partial class ContourDrawable
 
     public static void TemporarySaves_Clear() => PaintingFiles.DeleteAll(SavePath_Temporary);
 
-    public static void TemporarySaves_MakeFinal() => PaintingFiles.MoveAll(SavePath_Temporary, SavePath_Final);
+    public static void TemporarySaves_MakeFinal()
+    {
+        // A picture is saved when it has faded out. For a picture that is still fading out, this would be too late.
+        foreach (var drawable in Search.All<ContourDrawable>(includeInactive: true))
+            if (drawable is { IsLiving: true, DrawingEnabled: false }) drawable.SaveAtEnd();
+        PaintingFiles.MoveAll(SavePath_Temporary, SavePath_Final);
+    }
 
     /// <summary>The path has no effect.</summary>
     public static void WritePixmap(BinaryWriter writer, Pixmap<Color32> pm, float scale, bool half_depth, bool dither,

@@ -254,6 +254,18 @@ public sealed class PaintingFileTests : PaintingTest
     }
 
     [Fact]
+    public void Enddraw_also_keeps_a_picture_that_is_still_fading_out()
+    {
+        Run("draw begin @0\nwait 2\ndraw end @0\nenddraw", Picture);
+        Host.StepSeconds(1.1f);
+        PaintRows(0);
+        Host.StepSeconds(1.3f);
+        Relaunch();
+        Open(goOn: true);
+        Assert.Equal(Red, PaintAt(Picture, 0, 0));
+    }
+
+    [Fact]
     public void Another_players_enddraw_ends_a_final_draw_saves_it_and_restores_the_settings()
     {
         Run("draw 2 final @0", Picture);
