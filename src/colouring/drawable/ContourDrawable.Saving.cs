@@ -89,6 +89,8 @@ public sealed partial class ContourDrawable
     {
         if (deriv_info.ReproductionMode || deriv_info.UseSource || LoadedUserTextureMaterial) return;
         LoadUserPainting(makeNoLongerReadable: true);
+        // The loaded tiles of a free surface are visible already. Otherwise they would vanish and fade in when the drawing begins.
+        if (!HasTemplate && WasLoadedFromSave) FadeAlpha = 1;
         var tilesShowPaint = !HasTemplate || IsLiving;
         if (tilesShowPaint) return;
         if (UserPaintingExists)

@@ -220,6 +220,9 @@ public sealed class PaintingFileTests : PaintingTest
         var board = Surface();
         board.ForceLoadUserPainting();
         Assert.Equal((Red, 0), (PaintAt(board, -200, -280), PaintAt(board, -200, -260).a));
+        // The saved strokes stay visible when the child goes on.
+        board.DrawingEnabled = true;
+        Assert.Equal(1, board.FadeAlpha);
     }
 
     [Fact]
