@@ -174,6 +174,22 @@ public sealed class DrawableTests : PaintingTest
         Assert.All(radii, radius => Assert.InRange(radius, 190, 210));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_line_exactly_between_two_rows_of_pixels_stays_in_one_row(bool keepsUp)
+    {
+        var smoother = new ContourDrawable.TrajectorySmoother(0);
+        var points = new List<Vector2i>();
+        for (var i = 0; i < 20; i++)
+        {
+            var place = new Vector3(i * 13.7f, 100.5f, 0);
+            if (keepsUp) smoother.ReachPoint(place, (point, _) => points.Add(point));
+            else smoother.NewPoint(place, (point, _) => points.Add(point), ignore_tau: false);
+        }
+        Assert.Single(points.Select(point => point.y).Distinct());
+    }
+
     [Fact]
     public void The_trailing_stroke_damps_a_jump_and_draws_it_a_frame_later()
     {
