@@ -269,6 +269,15 @@ public sealed class PaintingFileTests : PaintingTest
     }
 
     [Fact]
+    public void Draw_does_not_wait_for_a_picture_that_only_shows_its_source()
+    {
+        Picture.deriv_info.UseSource = true;
+        Run("draw @0\nenddraw", Picture);
+        Host.Step(5);
+        Assert.True(ScenarioPlayer.GetBoolVar("[enddraw]", false, false));
+    }
+
+    [Fact]
     public void Another_players_enddraw_ends_a_final_draw_saves_it_and_restores_the_settings()
     {
         Run("draw 2 final @0", Picture);
