@@ -29,7 +29,8 @@ internal sealed class ZoneBaker
 
         // An edge is two diagonals of a pixel wide. Across it, the mask rises by its whole range, and the field by a part of its range.
         float maskRise = 1, fieldRise = 2 * risePerDiagonal;
-        steepness = (int)MathF.Round(Math.Min(255, maskRise / fieldRise));
+        // Beyond the edge, a field rises only by half its range. With a steepness below 2, the mask of a small picture would stay transparent.
+        steepness = (int)MathF.Round(Math.Clamp(maskRise / fieldRise, 2, 255));
         rampWidth = 255 / Math.Max(steepness, 1);
         dashRatio = settings.DashContourRatio;
         this.size = size;

@@ -298,6 +298,14 @@ public sealed class DrawableTests : PaintingTest
         Assert.Equal((expected, 12), (mask![7, 7].g, tiles!.Count));
     }
 
+    [Fact]
+    public void The_middle_of_a_small_picture_takes_full_paint()
+    {
+        var fields = new Pixmap<Color32>(20, 20, new Color32(255, 255, 0, 0)).ToTexture(false);
+        ContourDrawable.BakeTextures("", new(20, 20), fields, new(5760, 5760), null, out var mask, out _, out _, out _);
+        Assert.Equal(new(255, 255, 0, 0), mask![7, 7]);
+    }
+
     [Theory]
     [InlineData("2,-1", "2 -1")]
     [InlineData("1 4 +2 0 12", "1 2")]
