@@ -29,9 +29,10 @@ internal sealed class ZoneBaker
 
         // An edge is two diagonals of a pixel wide. Across it, the mask rises by its whole range, and the field by a part of its range.
         float maskRise = 1, fieldRise = 2 * risePerDiagonal;
-        // Beyond the edge, a field rises only by half its range. With a steepness below 2, the mask of a small picture would stay transparent.
+        // Inside the edge, a field rises by only half its range. So the mask must rise at least twice as fast. Otherwise small pictures
+        // would stay half transparent.
         steepness = (int)MathF.Round(Math.Clamp(maskRise / fieldRise, 2, 255));
-        rampWidth = 255 / Math.Max(steepness, 1);
+        rampWidth = 255 / steepness;
         dashRatio = settings.DashContourRatio;
         this.size = size;
     }
