@@ -111,6 +111,23 @@ public sealed class BehaviourTests : GameTest
     }
 
     [Fact]
+    public void A_tab_changes_only_what_is_written_of_an_object()
+    {
+        Author("scenes/Stage.yaml", """
+            - { name: Moved, scale: 0.5 }
+            - { name: Enlarged, at: [30, 40] }
+            - name: Tab
+              with: { SwitchTabButton: { transformationDatas: [{ transform: /Moved, targetPosition: [5, 6, 0] }, { transform: /Enlarged, targetScale: [2, 2, 1] }] } }
+            """);
+        Host.Load("Stage");
+        Host.Find("Tab").SendMessage("OnMouseUpAsButtonMT");
+        Host.Step(3);
+        Transform moved = Host.Find("Moved").Transform, enlarged = Host.Find("Enlarged").Transform;
+        Assert.Equal((new(5, 6, 0), new Vector3(0.5f, 0.5f, 0.5f)), (moved.LocalPosition, moved.LocalScale));
+        Assert.Equal((new(30, 40, 0), new Vector3(2, 2, 1)), (enlarged.LocalPosition, enlarged.LocalScale));
+    }
+
+    [Fact]
     public void One_object_is_shown_for_each_language()
     {
         SceneObject english = new("English"), second = new("Second"), other = new("Other");
