@@ -70,10 +70,12 @@ public sealed class TesterToolsTests : GameTest
     public void A_window_can_have_a_button_that_removes_it()
     {
         var overlay = Overlay();
-        var window = new GuiWindow(self => { if (DebugWindows.Button("Remove", 80, 40)) overlay.RemoveExtraWindow(self); }) { title = "Mine" };
-        overlay.AddExtraWindow(window);
+        void Draw(GuiWindow window)
+        {
+            if (DebugWindows.Button("Remove", 80, 40)) overlay.RemoveExtraWindow(window);
+        }
+        overlay.AddExtraWindow(new(Draw) { title = "Mine", is_visible = true });
         overlay.AddExtraWindow(new());
-        window.Show();
         Host.Step(2);
         Host.Tap(40, Screen.Height - 45);
         Assert.Null(overlay.FindExtraWindow("Mine"));
