@@ -75,6 +75,21 @@ public sealed class SwiperTests : GameTest
     }
 
     [Fact]
+    public void One_that_turns_by_itself_skips_no_page_after_it_was_locked()
+    {
+        var strip = Make(s =>
+        {
+            s.AutoScroll = true;
+            s.AutoScrollDelay = 2;
+        });
+        strip.LockInput(true);
+        Host.StepSeconds(5);
+        strip.LockInput(false);
+        Host.StepSeconds(0.9f);
+        Assert.Equal(0, strip.CurrentPageIndex);
+    }
+
+    [Fact]
     public void One_that_is_thrown_against_its_end_stays_there()
     {
         new SceneObject("Area").AddComponent<BoxCollider>().Size = new(9000, 900, 1);

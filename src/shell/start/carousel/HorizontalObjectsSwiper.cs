@@ -156,7 +156,7 @@ public sealed partial class HorizontalObjectsSwiper : Script
 
     protected override void OnUpdate()
     {
-        if (AutoScroll) ScrollByItself();
+        if (AutoScroll && inputEnabled) ScrollByItself();
         if (Repeating) Balance();
         KeepWithinPages();
         // Reading the index updates the name of the page, also on a locked strip.
