@@ -32,6 +32,11 @@ public abstract class Collider2D : TouchArea
     public bool AutoTiling { get; set; }
 
     /// <summary>
+    /// How far the picture of a jumping figure is away from the collider, in world units. A finger touches the collider in both places.
+    /// </summary>
+    [NotCopied] public Vector2 Leap { get; set; }
+
+    /// <summary>
     /// "Entered" tells that a contact begins and "Left" that it has ended. "Stays" is raised in every physics step between.
     /// </summary>
     public event Action<Collider2D>? Entered, Stays, Left;
@@ -51,6 +56,9 @@ public abstract class Collider2D : TouchArea
 
     /// <summary>Tells whether a point in world space lies inside the collider.</summary>
     public bool Contains(Vector2 point) => Shape.Contains(point);
+
+    /// <summary>Tells whether a ray from the camera hits the collider at this point of its plane.</summary>
+    internal bool IsTouchedAt(Vector2 point) => Contains(point) || (Leap != Vector2.Zero && Contains(point - Leap));
 
     public bool Raycast(Vector2 origin, Vector2 direction, float length, out RayHit2D hit)
     {

@@ -147,6 +147,6 @@ public static class Physics
         distance = 0;
         if (ray.direction.z == 0) return false;
         distance = (c.Transform.Position.z - ray.origin.z) / ray.direction.z;
-        return distance >= 0 && c.Contains(ray.GetPoint(distance));
+        return distance >= 0 && c.IsTouchedAt(ray.GetPoint(distance));
     }
 }

@@ -34,6 +34,23 @@ internal static class Etalon
     }
 
     /// <summary>
+    /// If the reference object has an animation, the food gets one with the same main clip and the additional clips. It plays by itself if
+    /// the animation of the reference object does.
+    /// </summary>
+    public static void CopyPlayer(SceneObject from, SceneObject to, IEnumerable<Clip> additional)
+    {
+        if (from.GetComponent<Animation>() is not { } model) return;
+        var player = to.GetOrAddComponent<Animation>();
+        player.Clip = model.Clip;
+        player.PlayOnEnable = model.PlayOnEnable;
+        player.Wrap = model.Wrap;
+        foreach (var clip in additional) player.AddClip(clip);
+
+        // The player may have been enabled before it got its clip, and would then not play the clip by itself.
+        if (model.PlayOnEnable) player.Play();
+    }
+
+    /// <summary>
     /// Replaces the food's outline by a collider of the given kind and the same size. Only a sphere is twice as wide, for old scenes.
     /// </summary>
     public static TouchArea? SwapCollider(SceneObject food, FoodCollider kind)

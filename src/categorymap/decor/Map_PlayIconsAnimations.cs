@@ -81,13 +81,14 @@ public sealed class Map_PlayIconsAnimations : Script
     {
         var edge = Camera.Main?.HalfView().x ?? 0;
         var start = Rng.Range(0, Math.Max(1, animations.Length));
-        // The search ends at the first icon in view that was not picked lately. If all were picked lately, the last icon found is taken.
+        // The search ends at the first icon in view that was not picked lately. If all were picked lately, any icon in view is taken, but
+        // not the previous one again.
         Animation? picked = null;
         for (var i = 0; i < animations.Length; i++)
         {
             var icon = animations[(start + i) % animations.Length];
             if (!icon || MathF.Abs(icon.Transform.Position.x) >= edge) continue;
-            picked = icon;
+            if (!picked || icon != recent.LastOrDefault()) picked = icon;
             if (!recent.Contains(icon)) break;
         }
         if (!picked) return null;

@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.FoodMap;
 using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.CategoryMap;
@@ -81,7 +82,8 @@ public sealed partial class PaginationControl
         Button.Transform.ScaleTo(Vector3.One, TitleSeconds).With(Ease.OutBack);
         Icon.Transform.ScaleTo(Vector3.One, PictureSeconds).With(Ease.OutBack);
         Icon.Transform.MoveLocalYTo(PictureY, PictureSeconds).With(Ease.OutBack);
-        Narrator.Say("_CATEGORIES/" + curItem!.Name);
+        // While a game opens, its own name is being said.
+        if (!SceneManager.IsLoading) Narrator.Say("_CATEGORIES/" + curItem!.Name);
     }
 
     /// <summary>

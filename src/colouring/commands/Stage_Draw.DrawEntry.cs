@@ -23,8 +23,8 @@ public sealed partial class Stage_Draw
         {
             var found = objects.Select(o => o ? o.GetComponent<ContourDrawable>() : null).OfType<ContourDrawable>();
 
-            // A picture that only shows its saved painting cannot be painted.
-            drawables = [.. found.Where(drawable => !drawable.LoadedUserData)];
+            // A picture that only shows its saved painting or its source cannot be painted. "draw" would wait for it for ever.
+            drawables = [.. found.Where(drawable => !drawable.LoadedUserData && !drawable.deriv_info.UseSource)];
             foreach (var drawable in drawables) drawable.IgnoreContourRadius = ignoreContourRadius;
             cam_offset = screen_rect.Center.Div(Screen.Size) - Vector2.One / 2;
         }

@@ -27,7 +27,7 @@ public sealed partial class ContourDrawable
     /// <summary>
     /// On a free surface, only the tiles show the paint. They fade in as usual, but fade out only if the child goes back.
     /// </summary>
-    private bool TilesStay => !HasTemplate && !HasMesh && !GoesToPreviousPicture;
+    private bool TilesStay => !HasTemplate && !GoesToPreviousPicture;
 
     public void ApplyFadeAlpha(float new_alpha, float alpha_step)
     {

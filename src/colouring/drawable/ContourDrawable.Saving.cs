@@ -27,7 +27,13 @@ public sealed partial class ContourDrawable
 
     public static void TemporarySaves_Clear() => PaintingFiles.DeleteAll(SavePath_Temporary);
 
-    public static void TemporarySaves_MakeFinal() => PaintingFiles.MoveAll(SavePath_Temporary, SavePath_Final);
+    public static void TemporarySaves_MakeFinal()
+    {
+        // A picture is saved when it has faded out. For a picture that is still fading out, this would be too late.
+        foreach (var drawable in Search.All<ContourDrawable>(includeInactive: true))
+            if (drawable is { IsLiving: true, DrawingEnabled: false }) drawable.SaveAtEnd();
+        PaintingFiles.MoveAll(SavePath_Temporary, SavePath_Final);
+    }
 
     /// <summary>The path has no effect.</summary>
     public static void WritePixmap(BinaryWriter writer, Pixmap<Color32> pm, float scale, bool half_depth, bool dither,
@@ -83,11 +89,15 @@ public sealed partial class ContourDrawable
     {
         if (deriv_info.ReproductionMode || deriv_info.UseSource || LoadedUserTextureMaterial) return;
         LoadUserPainting(makeNoLongerReadable: true);
+        // The loaded tiles of a free surface are visible already. Otherwise they would vanish and fade in when the drawing begins.
+        if (!HasTemplate && WasLoadedFromSave) FadeAlpha = 1;
         var tilesShowPaint = !HasTemplate || IsLiving;
         if (tilesShowPaint) return;
         if (UserPaintingExists)
         {
-            LoadedUserTextureMaterial = Own(new(CanvasPainter.Tinted) { MainTexture = PaintingTexture });
+            // A picture that was painted in this scene already shows its painting, and the fill as well. PaintingTexture lacks the fill.
+            LoadedUserTextureMaterial =
+                paintingMaterial ? paintingMaterial : Own(new(CanvasPainter.Tinted) { MainTexture = PaintingTexture });
             // Despite its name, LoadUserDataAtStart also keeps the child from painting the picture from now on.
             LoadUserDataAtStart = true;
         }

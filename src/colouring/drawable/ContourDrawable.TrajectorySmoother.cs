@@ -100,7 +100,10 @@ public sealed partial class ContourDrawable
             for (var i = 1; i <= steps; i++)
             {
                 var w = spline.Item((float)i / steps);
-                Vector2i point = before * w.x + from * w.y + to * w.z + after * w.w;
+                var onCurve = before * w.x + from * w.y + to * w.z + after * w.w;
+                // Rounding errors would make a line exactly between two rows of pixels jump from row to row. So the point is drawn a little
+                // towards the last one.
+                Vector2i point = Vector2.MoveTowards(onCurve, last, 0.001f);
                 if (point != last) callback(point, false);
                 last = point;
             }

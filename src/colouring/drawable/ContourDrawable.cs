@@ -129,7 +129,8 @@ public sealed partial class ContourDrawable : Script
     {
         if (deriv_info.UseSource) return;
         Dispose(clear_deriv_info: false);
-        OwnRenderer?.SharedMaterial = deriv_info.DstMat;
+        // A free surface, such as a blackboard, keeps its own look.
+        if (HasTemplate) OwnRenderer?.SharedMaterial = deriv_info.DstMat;
         // The drawing or a fade may have hidden the renderer.
         if (drawingEnabled || hiddenByFade) OwnRenderer?.Enabled = true;
         ContourWeight = 0;

@@ -29,8 +29,10 @@ internal sealed class ZoneBaker
 
         // An edge is two diagonals of a pixel wide. Across it, the mask rises by its whole range, and the field by a part of its range.
         float maskRise = 1, fieldRise = 2 * risePerDiagonal;
-        steepness = (int)MathF.Round(Math.Min(255, maskRise / fieldRise));
-        rampWidth = 255 / Math.Max(steepness, 1);
+        // Inside the edge, a field rises by only half its range. So the mask must rise at least twice as fast. Otherwise small pictures
+        // would stay half transparent.
+        steepness = (int)MathF.Round(Math.Clamp(maskRise / fieldRise, 2, 255));
+        rampWidth = 255 / steepness;
         dashRatio = settings.DashContourRatio;
         this.size = size;
     }

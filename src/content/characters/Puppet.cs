@@ -82,10 +82,18 @@ public sealed class Puppet : Component
         shown = Stance.Lerp(blendFrom, pose, blend);
         var stance = idling.AddTo(shown, lively, resting: playing == null);
         skeleton!.Place(stance);
+        LiftTouch(stance);
         // The face of a sleeper is drawn with shut lids, so this face does not blink.
         var eyesOpen = ShownMood == Mood.Asleep ? 1 : idling.EyesOpen;
         face!.Show(ShownMood, stance, eyesOpen);
         hiddenEnds!.FollowFade();
+    }
+
+    /// <summary>During a jump the collider stays on the ground, but a finger also touches the body in the air.</summary>
+    private void LiftTouch(in Stance stance)
+    {
+        if (GetComponentInParents<Character>()?.GetComponent<Collider2D>() is not { } area) return;
+        area.Leap = Transform.TransformVector(new(stance.shift, stance.hop));
     }
 
     /// <summary>Notices when another movement begins or the movement ends, and then starts to blend to the new pose.</summary>

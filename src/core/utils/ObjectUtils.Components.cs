@@ -40,7 +40,10 @@ public static partial class ObjectUtils
         {
             SetComponentEnabled(all.FirstOrDefault(component => component is Renderer and not Particles), state);
             SetComponentEnabled(all.FirstOrDefault(component => component is Collider), state);
-            SetComponentEnabled(all.FirstOrDefault(component => component is Particles), state);
+            var particles = all.OfType<Particles>().FirstOrDefault();
+            SetComponentEnabled(particles, state);
+            // Without this, particles of a hidden object would stay in sight until their lifetime ends.
+            if (!state) particles?.Clear();
         }
         // Particles are renderers too, so they are left out here.
         if (behaviors)

@@ -59,8 +59,8 @@ public sealed class BackgroundSound : Script
 
     private void Follow(Scene scene, LoadMode mode)
     {
-        // The last scene may have turned the music off and never on again.
-        TurnOn();
+        // The last scene may have turned the music off and never on again. After an additive load, that scene is still open.
+        if (mode == LoadMode.Single) TurnOn();
         // Without a SceneManager, no scene is known to be a map, but the first map needs its tune even then.
         var isMap = scene.Name == FirstScene || SceneManager.GetSceneType(scene.Name) == SceneType.Map;
         var clip = isMap ? backgroundAudioOnStartAndMap : ClipFor(scene.Name);

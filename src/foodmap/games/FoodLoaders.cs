@@ -41,6 +41,8 @@ public abstract class FoodLoader(FoodLoadSettings settings) : IFoodLoader
         foreach (var (from, to) in Etalon.Levels(settings.FoodEtalon, food))
         {
             Etalon.CopySetUp<Script>(from, to);
+            Etalon.CopyPlayer(from, to, settings.Animations);
+            // A part of the food may have an animation of its own, although the reference object has none. It gets the clips too.
             foreach (var clip in settings.Animations) to.GetComponent<Animation>()?.AddClip(clip);
         }
         // In spite of its name, ColliderOnHead removes the collider of the head.

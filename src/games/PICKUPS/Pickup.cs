@@ -58,7 +58,7 @@ public sealed class Pickup : Script
         taken++;
         balloon.SceneObject.SetActive(true);
         balloon.LocalScale = new(0, 0, 1);
-        balloon.ScaleTo(Vector3.One, 0.5f).With(Ease.OutBack);
+        balloon.ScaleTo(Vector3.One, 0.5f).With(Ease.OutBack).As(Wiggles.Resizing);
         Audio.PlaySound($"GAMES/PICKUPS/BALLOON_{taken}");
     }
 }

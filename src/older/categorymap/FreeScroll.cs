@@ -27,12 +27,6 @@ public sealed class Omnix_CustomMapScroll : Script
 
     private float X { get => Transform.Position.x; set => Transform.Position = Transform.Position with { x = value }; }
 
-    protected override void OnStart()
-    {
-        speed = inertionSpeed;
-        target = X;
-    }
-
     protected override void OnUpdate()
     {
         if (InputMT.GetMouseButton()) Follow();

@@ -187,7 +187,8 @@ public sealed class ZJ_SetMapJD4 : InstantAction
             window.LocalPosition = PlaceOf(i);
             window.SceneObject.SetActive(true);
             var background = window.GetChild(2).GetChild(1);
-            background.GetComponent<Renderer>()?.Material?.Color = arrColors[i % ColorCount];
+            // Without colours, all windows keep the colour of the template.
+            if (arrColors.Length > 0) background.GetComponent<Renderer>()?.Material?.Color = arrColors[i % ColorCount];
             var label = window.GetChild(1).GetChild(1);
             PutInto(window, icon.Transform);
             // The label's script reads the icon's name when the script starts, so the script is enabled only now.

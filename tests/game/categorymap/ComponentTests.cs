@@ -107,6 +107,42 @@ public class MapComponentTests : GameTest
     }
 
     [Fact]
+    public void A_free_map_stays_where_a_graph_puts_it_at_the_start()
+    {
+        var camera = AddCamera();
+        camera.SceneObject.AddComponent<Omnix_CustomMapScroll>();
+        Host.Step(2);
+        camera.Transform.Position = new(1000, 0, 0);
+        Host.StepSeconds(1);
+        Assert.Equal(1000, camera.Transform.Position.x);
+    }
+
+    [Fact]
+    public void Two_icons_in_view_hop_in_turn()
+    {
+        AddCamera().Size = 384;
+        var page = new SceneObject();
+        for (var i = 0; i < 5; i++)
+        {
+            var icon = Child(page, $"{i}");
+            // Only the first two icons are in view.
+            icon.Transform.Position = new(i * 400, 0, 0);
+            icon.AddComponent<BoxCollider>();
+            icon.AddComponent<Animation>().AddClip(new() { Name = "HOP" });
+        }
+        page.AddComponent<Map_PlayIconsAnimations>();
+        var previous = "";
+        for (var hop = 0; hop < 12; hop++)
+        {
+            var hopping = "";
+            Host.StepUntil(() => (hopping = page.Transform.Children.FirstOrDefault(icon => icon.LocalScale.x > 1)?.Name ?? "") != "");
+            Assert.NotEqual(previous, hopping);
+            previous = hopping;
+            Host.StepUntil(() => page.Transform.Children.All(icon => icon.LocalScale.x <= 1));
+        }
+    }
+
+    [Fact]
     public void A_promo_icon_that_is_dragged_locks_all_until_it_is_gone()
     {
         var icon = new SceneObject().AddComponent<Map_CrossScrollConnection>().SceneObject;

@@ -74,6 +74,18 @@ public class CategoryMapTests : CategoryMapTest
     }
 
     [Fact]
+    public void The_name_of_a_game_is_not_cut_off_by_the_name_of_its_category()
+    {
+        Begin(Icons);
+        Host.Drag(new Vector2(200, PagesY), new Vector2(900, PagesY));
+        // The new page is almost at rest now, but its category has not been named yet.
+        Host.Step(10);
+        Host.Tap(Search.First<ScrollMenuControll>()!.Page!.Transform.Find("1H")!.SceneObject);
+        Assert.True(SceneManager.IsLoading);
+        for (var frame = 0; frame < 30; frame++, Host.Step()) Assert.False(Host.Hears("COUNTING"));
+    }
+
+    [Fact]
     public void A_short_quick_flick_moves_the_strip_to_the_next_category()
     {
         Begin(Icons);

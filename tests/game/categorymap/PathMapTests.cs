@@ -62,6 +62,23 @@ public sealed class PathMapTests : GameTest
         Assert.Equal(0.5f, pick.speed.Value);
     }
 
+    [Theory]
+    [InlineData(2)]
+    [InlineData(3)]
+    [InlineData(6)]
+    public void No_icon_is_picked_twice_in_a_row(int icons)
+    {
+        var map = new SceneObject("Map");
+        for (var i = 0; i < icons; i++) Child(map, "Icon");
+        var pick = new Omnix_MapGetRandomAnim { Owner = map, sceneObject = new Var<SceneObject?>(null) };
+        for (var visit = 0; visit < 20; visit++)
+        {
+            var previous = pick.sceneObject.Value;
+            pick.Enter();
+            Assert.NotEqual(previous, pick.sceneObject.Value);
+        }
+    }
+
     [Fact]
     public void The_strip_has_a_window_for_each_icon_in_the_fixed_order()
     {
@@ -70,7 +87,7 @@ public sealed class PathMapTests : GameTest
         {
             var layer = Child(template, "Layer");
             Child(layer, "Back");
-            Child(layer, "Front");
+            Child(layer, "Front").AddComponent<MeshRenderer>().SharedMaterial = new("hue");
         }
         foreach (var code in (string[])["JYR", "PNE", "SRH", "TEF", "WHS"]) Child(icons, code);
         new ZJ_SetMapJD4
@@ -79,7 +96,6 @@ public sealed class PathMapTests : GameTest
             goParent = strip,
             gameIcoContainer = icons,
             arrPos = new([new(0, 1), new(200, 2), new(400, 3), new(600, 4)]),
-            arrColors = new(new Color[6]),
         }.Enter();
         Assert.Equal(["Window0 WHS 0", "Window1 TEF 200", "Window2 SRH 400", "Window3 PNE 600", "Window4 JYR 980"],
             strip.Transform.Children.Select(window => $"{window.Name} {window.GetChild(3).Name} {window.LocalPosition.x}"));

@@ -49,6 +49,23 @@ public sealed class RigTests : CharacterTest
     }
 
     [Fact]
+    public void A_finger_touches_a_jumping_character_in_the_air_and_on_the_ground()
+    {
+        var carrot = Characters.Create("CARROT")!;
+        var above = carrot.GetComponent<Collider2D>()!.Bounds.Max.y + 100;
+        SceneObject? Touched(float y) => InputMT.Raycast(Camera.WorldToScreen(new(0, y)));
+
+        Host.Step();
+        Assert.Null(Touched(above));
+        PuppetOf(carrot).Play("PERS_PRIG");
+        Host.StepSeconds(0.37f);
+        Assert.Same(carrot, Touched(above));
+        Assert.Same(carrot, Touched(-200));
+        Host.StepSeconds(1);
+        Assert.Null(Touched(above));
+    }
+
+    [Fact]
     public void A_movement_that_is_broken_off_or_copied_leaves_no_pose_and_no_face_behind()
     {
         var carrot = Characters.Create("CARROT")!;

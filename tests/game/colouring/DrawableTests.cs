@@ -47,6 +47,20 @@ public sealed class DrawableTests : PaintingTest
     }
 
     [Fact]
+    public void A_blackboard_keeps_its_look_and_what_is_drawn_on_it()
+    {
+        var card = Card("Blackboard", 0, 0, 800, 600);
+        var look = card.GetComponent<Renderer>()!.SharedMaterial;
+        var board = card.AddComponent<ContourDrawable>();
+        board.DrawingEnabled = true;
+        PaintRows(0);
+        board.DrawingEnabled = false;
+        Host.StepSeconds(1.1f);
+        Assert.Same(look, card.GetComponent<Renderer>()!.SharedMaterial);
+        Assert.Equal([1f], board.painter!.Tiles.Values.Select(tile => tile.material!.Color.a).Distinct());
+    }
+
+    [Fact]
     public void A_picture_that_a_script_paints_shows_its_painting_even_if_the_painting_was_made_first()
     {
         Picture.deriv_info.ReproductionMode = true;
@@ -160,6 +174,22 @@ public sealed class DrawableTests : PaintingTest
         Assert.All(radii, radius => Assert.InRange(radius, 190, 210));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_line_exactly_between_two_rows_of_pixels_stays_in_one_row(bool keepsUp)
+    {
+        var smoother = new ContourDrawable.TrajectorySmoother(0);
+        var points = new List<Vector2i>();
+        for (var i = 0; i < 20; i++)
+        {
+            var place = new Vector3(i * 13.7f, 100.5f, 0);
+            if (keepsUp) smoother.ReachPoint(place, (point, _) => points.Add(point));
+            else smoother.NewPoint(place, (point, _) => points.Add(point), ignore_tau: false);
+        }
+        Assert.Single(points.Select(point => point.y).Distinct());
+    }
+
     [Fact]
     public void The_trailing_stroke_damps_a_jump_and_draws_it_a_frame_later()
     {
@@ -266,6 +296,14 @@ public sealed class DrawableTests : PaintingTest
         var fields = new Pixmap<Color32>(500, 300, new Color32(0, level, 0, 0)).ToTexture(false);
         ContourDrawable.BakeTextures("", new(500, 300), fields, new(500 * 255 / 8f, 0), null, out var mask, out var tiles, out _, out _);
         Assert.Equal((expected, 12), (mask![7, 7].g, tiles!.Count));
+    }
+
+    [Fact]
+    public void The_middle_of_a_small_picture_takes_full_paint()
+    {
+        var fields = new Pixmap<Color32>(20, 20, new Color32(255, 255, 0, 0)).ToTexture(false);
+        ContourDrawable.BakeTextures("", new(20, 20), fields, new(5760, 5760), null, out var mask, out _, out _, out _);
+        Assert.Equal(new(255, 255, 0, 0), mask![7, 7]);
     }
 
     [Theory]

@@ -220,6 +220,9 @@ public sealed class PaintingFileTests : PaintingTest
         var board = Surface();
         board.ForceLoadUserPainting();
         Assert.Equal((Red, 0), (PaintAt(board, -200, -280), PaintAt(board, -200, -260).a));
+        // The saved strokes stay visible when the child goes on.
+        board.DrawingEnabled = true;
+        Assert.Equal(1, board.FadeAlpha);
     }
 
     [Fact]
@@ -241,6 +244,37 @@ public sealed class PaintingFileTests : PaintingTest
         Assert.Equal(5, ScenarioPlayer.GetIntVar("[endpers]", 0, false));
         Assert.Same(Picture.PaintingTexture, Picture.GetComponent<Renderer>()!.SharedMaterial!.MainTexture);
         AssertSilent();
+    }
+
+    [Fact]
+    public void A_picture_that_was_just_painted_keeps_its_fill_when_its_painting_is_loaded()
+    {
+        Picture.FillingAlphaMax = 1;
+        Run("draw auto @0\nwait 1\nloadtex @0", Picture);
+        Host.StepSeconds(1.1f);
+        Assert.True(Picture.LoadedUserData);
+        Assert.Equal(1, Picture.GetComponent<Renderer>()!.SharedMaterial!.GetFloat("_FillingAlpha"));
+    }
+
+    [Fact]
+    public void Enddraw_also_keeps_a_picture_that_is_still_fading_out()
+    {
+        Run("draw begin @0\nwait 2\ndraw end @0\nenddraw", Picture);
+        Host.StepSeconds(1.1f);
+        PaintRows(0);
+        Host.StepSeconds(1.3f);
+        Relaunch();
+        Open(goOn: true);
+        Assert.Equal(Red, PaintAt(Picture, 0, 0));
+    }
+
+    [Fact]
+    public void Draw_does_not_wait_for_a_picture_that_only_shows_its_source()
+    {
+        Picture.deriv_info.UseSource = true;
+        Run("draw @0\nenddraw", Picture);
+        Host.Step(5);
+        Assert.True(ScenarioPlayer.GetBoolVar("[enddraw]", false, false));
     }
 
     [Fact]

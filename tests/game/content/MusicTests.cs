@@ -39,6 +39,8 @@ public sealed class MusicTests : GameTest
     {
         var music = new SceneObject("Music").AddComponent<BackgroundSound>().GetComponent<AudioSource>()!;
         new BackgroundSoundControl { OnOff = BackgroundSoundControl.Status.OFF }.Enter();
+        Author("scenes/Second room.yaml", "- name: Thing");
+        Host.Load("Second room", LoadMode.Additive);
         Assert.True(music.Mute);
         new BackgroundSoundControl { OnOff = BackgroundSoundControl.Status.ON }.Enter();
         Assert.False(music.Mute);

@@ -64,6 +64,19 @@ public sealed class ObjectUtilsTests : GameTest
     }
 
     [Fact]
+    public void The_particles_of_a_hidden_object_vanish_at_once()
+    {
+        var effect = b.SceneObject.AddComponent<Particles>();
+        Host.Step(30);
+        Assert.True(effect.Count > 0);
+        ObjectUtils.EnableAllComponents(b.SceneObject, false);
+        Assert.Equal(0, effect.Count);
+        ObjectUtils.EnableAllComponents(b.SceneObject, true);
+        Host.Step(30);
+        Assert.True(effect.Count > 0);
+    }
+
+    [Fact]
     public void Disposing_a_transform_ends_its_object()
     {
         Assert.Null(ObjectUtils.Dispose(a));

@@ -27,6 +27,7 @@ public sealed class HelperTests : GameTest
         var etalon = new SceneObject("Etalon", typeof(EmptyBehaviour));
         var parent = new SceneObject("Foods");
         etalon.Transform.LocalScale = new(2, 2, 1);
+        etalon.AddComponent<Animation>(player => player.Clip = new() { Length = 1, Wrap = WrapMode.Loop });
         string[] rows = ["GRAPES_PURPLE", "TOMATO", "GRAPES_PINK", "BANANA", "LEMON"];
         List<string> excluded = [];
         FoodException.SetRedFood(excluded);
@@ -39,6 +40,7 @@ public sealed class HelperTests : GameTest
         var lemon = parent.GetRootChild()[1];
         Assert.Equal(("L", 2f), (lemon.GetComponent<FoodLangManager>()!.OriginalLetter, lemon.Transform.LocalScale.x));
         Assert.True(lemon.GetComponent<BoxCollider>() && lemon.GetComponent<EmptyBehaviour>() && !lemon.GetComponent<PolygonCollider2D>());
+        Assert.True(lemon.GetComponent<Animation>()!.IsPlaying);
         AssertSilent();
     }
 

@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Games;
 
 namespace JollyDish.Tests.Games;
@@ -64,6 +65,30 @@ public sealed class PlateTests : GameTest
         Lay(520, 10, 100);
         new XJ_Composition { Owner = foods, plate2 = plate, foodCount = 10 }.Enter();
         Assert.Equal([75, 87, 105, 87, 75, 20, 10, 3.33f, 10, 20], Places(p => p.y));
+    }
+
+    /// <summary>Thin foods stand so close together that those in front could take the touches of the others.</summary>
+    [Fact]
+    public void Each_food_on_the_plate_has_room_for_a_finger()
+    {
+        StartGame("COUNT_TO_5");
+        Host.StepUntil(() => Search.Find("Game"));
+        Host.Find("Game").GetComponent<StateMachine>()!.Set("treats", new[] { "LEMON" });
+        PlayToEnd("""
+            repeat until Served/*.count = 4
+              find food in Row/*/* where $food = LEMON
+              wait still $food
+              tap $food
+              wait 0.7
+            end
+            """);
+
+        foreach (var food in Host.Find("Served").Transform.Children)
+            foreach (var beside in (float[])[-75, 75])
+            {
+                var touched = InputMT.Raycast(Camera.Main!.WorldToScreen(food.Position + new Vector3(beside, 0)));
+                Assert.True(touched!.Transform.IsChildOf(food));
+            }
     }
 
     [Fact]

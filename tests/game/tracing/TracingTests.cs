@@ -339,6 +339,20 @@ public sealed class TracingTests : GameTest
         Assert.Null(Stroke.Transform.Find("Hand(Clone)"));
     }
 
+    [Theory]
+    [InlineData(-50, 1)]
+    [InlineData(0, 3)]
+    public void The_hand_covers_its_letter_wherever_that_lies(int depth, int scale)
+    {
+        Begin("L");
+        letter.Transform.Position = new(0, 0, depth);
+        letter.Transform.LocalScale = new(scale, scale, scale);
+        Host.StepSeconds(6);
+        var hand = Stroke.Transform.Find("Hand(Clone)")!;
+        var others = letter.GetComponentsInChildren<Renderer>().Where(part => part.Transform != hand);
+        Assert.All(others, part => Assert.True(part.Transform.Position.z > hand.Position.z));
+    }
+
     [Fact]
     public void No_hand_comes_when_the_parents_have_switched_hints_off()
     {

@@ -95,6 +95,17 @@ public sealed class SpriteLayoutTests : GameTest
     }
 
     [Fact]
+    public void Menus_that_woke_before_their_controller_are_laid_out_too()
+    {
+        EngineObject.DestroyNow(menus.SceneObject);
+        var container = new SceneObject("Container");
+        var widget = Child(container, "Widget").AddComponent<SpriteGUIWidget>(w => w.AlignmentX = Alignments.End);
+        new SceneObject("Menus").AddComponent<SpriteGUIController>(m => m.root_container = container);
+        Host.Step();
+        Assert.Equal(500, widget.Transform.LocalPosition.x);
+    }
+
+    [Fact]
     public void A_corner_stays_in_its_corner_whatever_changes()
     {
         var corner = Widget("Corner", 100, 50, w =>
@@ -135,8 +146,9 @@ public sealed class SpriteLayoutTests : GameTest
             w.DistributeAxis = DistributeAxes.X;
             w.DistributeMode = mode;
         });
-        // Their pivots: left edge, middle, left edge.
-        var c = Widget("C", 0, 0, w => w.NonmeshBounds = new(new(5, 0), new(10, 10)), row);
+        // Their pivots: left edge, middle, left edge. The last is mirrored.
+        var c = Widget("C", 0, 0, w => w.NonmeshBounds = new(new(-5, 0), new(10, 10)), row);
+        c.Transform.LocalScale = new(-1, 1, 1);
         var a = Widget("A", 0, 0, w => w.NonmeshBounds = new(new(5, 0), new(10, 10)), row);
         var b = Widget("B", 20, 10, w =>
         {

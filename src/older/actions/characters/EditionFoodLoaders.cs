@@ -40,22 +40,11 @@ public abstract class EditionFoodLoader(bool firstEdition) : FoodLoader
         foreach (var (from, to) in Etalon.Levels(etalon, food))
         {
             Etalon.CopySetUp<Script>(from, to);
-            if (from.GetComponent<Animation>() is { } model) CopyPlayer(model, to.GetOrAddComponent<Animation>());
+            Etalon.CopyPlayer(from, to, Animations.Items.Where(clip => clip));
         }
         if (colliderOnHead.Value) EngineObject.Destroy(food.FirstChild().FirstChild()?.GetComponent<BoxCollider>());
         food.Transform.SetParent(foodParentGO.Value?.Transform);
         food.SetActive(etalon.ActiveInHierarchy);
-    }
-
-    private void CopyPlayer(Animation model, Animation player)
-    {
-        player.Clip = model.Clip;
-        player.PlayOnEnable = model.PlayOnEnable;
-        player.Wrap = model.Wrap;
-        foreach (var clip in Animations.Items.Where(clip => clip)) player.AddClip(clip);
-
-        // The player may have been enabled before it got its clip, and would then not play the clip by itself.
-        if (model.PlayOnEnable) player.Play();
     }
 
     private void MakeByChance(Letter[] rows)

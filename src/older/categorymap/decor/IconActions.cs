@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.CategoryMap;
 
-/// <summary>Picks an icon for the graph to animate. The three icons picked last are left out as long as there are others.</summary>
+/// <summary>Picks an icon for the graph to animate. The three icons picked last are left out, or fewer if there are no others.</summary>
 public abstract class IconPicker : InstantAction
 {
     public Var<SceneObject?> sceneObject = new();
@@ -18,8 +18,9 @@ public abstract class IconPicker : InstantAction
     {
         var all = candidates.ToArray();
         if (all.Length == 0) return null;
-        var fresh = all.Except(recent).ToArray();
-        var picked = Rng.Pick(fresh.Length > 0 ? fresh : all);
+        // At least one icon must remain to be picked.
+        var leftOut = recent.TakeLast(all.Length - 1);
+        var picked = Rng.Pick(all.Except(leftOut).ToArray());
         if (recent.Count == 3) recent.RemoveAt(0);
         recent.Add(picked);
         return picked;

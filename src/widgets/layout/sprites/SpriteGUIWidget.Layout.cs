@@ -15,6 +15,8 @@ public sealed partial class SpriteGUIWidget
         // Each widget takes the layer of its parent, so all widgets get the layer of the controller. The camera of the menus shows only
         // this layer.
         if (Transform.Parent is { } parent) SceneObject.Layer = parent.SceneObject.Layer;
+        // The parent may have become a widget only now: the controller makes one of the container that holds the menus.
+        var parentWidget = Transform.Parent?.GetComponent<SpriteGUIWidget>();
         if (parentWidget)
         {
             Normalize(parentWidget.GetBounds().Size);
@@ -37,6 +39,16 @@ public sealed partial class SpriteGUIWidget
     /// widget's pivot comes to lie there.
     /// </summary>
     public void SetPosWithOrigin(float x, float y) => SetPosWithOrigin(x, y, GetScaledBounds());
+
+    /// <summary>The scaled bounds of a mirrored widget have a negative size. These bounds never do.</summary>
+    private Bounds SeenBounds
+    {
+        get
+        {
+            var box = GetScaledBounds();
+            return Bounds.MinMax(Vector3.Min(box.Min, box.Max), Vector3.Max(box.Min, box.Max));
+        }
+    }
 
     private static Vector3 RootSize => SpriteGUIController.Instance?.root_widget is { } root ? root.GetBounds().Size : Vector3.Zero;
 
@@ -165,7 +177,7 @@ public sealed partial class SpriteGUIWidget
         var box = GetBounds();
         var total = 0f;
         var count = row.Count;
-        foreach (var child in row) total += child.GetScaledBounds().Size[axis];
+        foreach (var child in row) total += child.SeenBounds.Size[axis];
         var free = box.Size[axis] - total;
         var gap = DistributeMode switch
         {
@@ -184,7 +196,7 @@ public sealed partial class SpriteGUIWidget
         };
         foreach (var child in row)
         {
-            var own = child.GetScaledBounds();
+            var own = child.SeenBounds;
             var next = child.Transform.LocalPosition;
             next[axis] = at - own.Min[axis];
             child.MoveTo(next);

@@ -54,7 +54,6 @@ public sealed partial class SpriteGUIWidget : Script
 
     private ChangeListener<Transform?>? parentListener;
     private ChangeListener<Rules>? rulesListener;
-    private SpriteGUIWidget? parentWidget;
     private MeshFilter? meshFilter;
 
     /// <summary>The bounds are in the widget's own units, before the scale.</summary>
@@ -109,11 +108,7 @@ public sealed partial class SpriteGUIWidget : Script
     /// <summary>Makes the controller lay out the menus again in this frame.</summary>
     public static void OnSomethingChanged() => SpriteGUIController.Instance?.SetDirty();
 
-    public void OnParentChanged()
-    {
-        parentWidget = Transform.Parent?.GetComponent<SpriteGUIWidget>();
-        OnSomethingChanged();
-    }
+    public static void OnParentChanged() => OnSomethingChanged();
 
     protected override void OnWake()
     {
