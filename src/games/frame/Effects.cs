@@ -30,8 +30,14 @@ public static class Wiggles
     /// <summary>The id of tweens that give an object a new size.</summary>
     internal const string Resizing = nameof(Resizing);
 
+    /// <summary>An object that <see cref="Sway"/> turns bounces instead, because a wobble would leave it askew.</summary>
     public static void Wobble(this Transform thing)
     {
+        if (thing.GetComponent<Sway>() is { degrees: not 0 })
+        {
+            thing.Bounce();
+            return;
+        }
         thing.StopWiggling();
         thing.PunchTurn(new(0, 0, 12), 0.6f, vibrations: 7).As(nameof(Wiggles));
     }
