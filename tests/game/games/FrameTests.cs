@@ -44,7 +44,9 @@ public sealed class FrameTests : GameTest
     {
         Rng.Seed(1);
         var robot = new SceneObject("Robot");
-        robot.AddComponent<Sway>(sway => (sway.degrees, sway.seconds) = (2.5f, 2.4f));
+        var sway = robot.AddComponent<Sway>();
+        sway.degrees = 2.5f;
+        sway.seconds = 2.4f;
         for (var mistake = 0; mistake < 10; mistake++)
         {
             Host.StepSeconds(2.4f);
