@@ -159,6 +159,15 @@ public sealed class JellyRopeTests : GameTest
     }
 
     [Fact]
+    public void A_place_without_a_written_turn_gets_a_food_too()
+    {
+        var load = Loader(SandwichTests.Stack("AB"));
+        load.turns = [QJ_ROPE_LoadFoods.Turn.right];
+        load.Update();
+        Assert.Equal([1, -1], places.Select(place => place.Transform.GetChild(0).LocalScale.x));
+    }
+
+    [Fact]
     public void Every_listed_object_gives_its_position()
     {
         places[1].Transform.Position = new(4, 5, 6);
