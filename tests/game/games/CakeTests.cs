@@ -199,4 +199,19 @@ public sealed class CakeTests : GameTest
         Assert.Equal(600, hand.Transform.Position.x, 0.1f);
         AssertSilent();
     }
+
+    [Theory]
+    [InlineData(true, 0)]
+    [InlineData(false, 1)]
+    public void A_fade_without_a_duration_still_waits_for_its_delay(bool appear, float before)
+    {
+        var card = Card("Card", 0, 0, 10, 10);
+        card.AddComponent<ZQ_CAK_Appear_Disappear>(fade => (fade.appear, fade.time, fade.delay) = (appear, 0, 1));
+        Host.StepSeconds(0.5f);
+        Assert.Equal(before, Alpha());
+        Host.StepSeconds(1);
+        Assert.Equal(1 - before, Alpha());
+
+        float Alpha() => card.GetComponent<MeshRenderer>()!.Material!.Color.a;
+    }
 }
