@@ -37,7 +37,7 @@ public sealed class ZQ_CAK_Appear_Disappear : Script
     {
         mat = GetComponent<Renderer>()?.Material;
         began = Time.SinceSceneLoad;
-        // Another fade may replace this one before its first update. A fade without a duration and a delay must have its end look by then.
+        // Another fade may replace this one before its first update. A fade that ends at once must have its end look by then.
         var endsAtOnce = time + delay <= 0;
         Show(endsAtOnce ? 1 : 0);
     }

@@ -206,7 +206,12 @@ public sealed class CakeTests : GameTest
     public void A_fade_without_a_duration_still_waits_for_its_delay(bool appear, float before)
     {
         var card = Card("Card", 0, 0, 10, 10);
-        card.AddComponent<ZQ_CAK_Appear_Disappear>(fade => (fade.appear, fade.time, fade.delay) = (appear, 0, 1));
+        card.AddComponent<ZQ_CAK_Appear_Disappear>(fade =>
+        {
+            fade.appear = appear;
+            fade.time = 0;
+            fade.delay = 1;
+        });
         Host.StepSeconds(0.5f);
         Assert.Equal(before, Alpha());
         Host.StepSeconds(1);
