@@ -44,7 +44,7 @@ public sealed partial class Stage_Draw : Stage
         // A command that only sets the colour must not stop the painting that another thread of the script waits for.
         if (entry.is_empty) return;
         sequence.Final = ArgsContain(args, "final");
-        sequence.Drawing = !is_finished;
+        sequence.Script = is_finished ? null : scenario_player;
     }
 
     public override void Update()
@@ -78,8 +78,8 @@ public sealed partial class Stage_Draw : Stage
             shownIndex = SequenceIndex;
             flight = new(IsAtLast ? viewOfLastEntry : CurrentEntry!.Framing());
         }
-        // Another "draw" may have set this to false meanwhile.
-        sequence.Drawing = true;
+        // Another "draw" may have changed this meanwhile.
+        sequence.Script = scenario_player;
         if (flight.Step(settings.CameraRelaxationTime) && IsAtLast) WaitForEnd(CurrentEntry!, settings);
     }
 
@@ -175,7 +175,7 @@ public sealed partial class Stage_Draw : Stage
     private void Finish()
     {
         is_finished = true;
-        sequence.Drawing = false;
+        sequence.Script = null;
         RevertGlobalChanges();
     }
 }

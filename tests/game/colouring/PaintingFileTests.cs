@@ -293,6 +293,23 @@ public sealed class PaintingFileTests : PaintingTest
     }
 
     [Fact]
+    public void A_script_that_is_destroyed_while_the_child_paints_leaves_no_thicker_brush()
+    {
+        var left = Run("draw 2 @0", Picture);
+        Host.StepSeconds(1);
+        EngineObject.Destroy(left.SceneObject);
+        Run("draw 2 @0", Picture);
+        Host.StepSeconds(1);
+        Assert.Equal((2, 1, true), (Settings.MarkerScale, Stage_Draw.SequenceCount, Picture.DrawingEnabled));
+
+        Author("scenes/Next.yaml", "- with: { ContourAnalyzisSettings: { MarkerScale: 3 } }");
+        Host.Load("Next");
+        Run("draw H+=0.5");
+        Host.Step(2);
+        Assert.Equal(3, ContourAnalyzisSettings.Instance!.MarkerScale);
+    }
+
+    [Fact]
     public void The_end_of_a_drawing_leaves_no_looker_switched_off()
     {
         var looker = Picture.SceneObject.AddComponent<Looker>();
