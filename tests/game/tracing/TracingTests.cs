@@ -270,6 +270,30 @@ public sealed class TracingTests : GameTest
     }
 
     [Fact]
+    public void Eyes_that_blink_during_a_fade_appear_and_vanish_with_their_face()
+    {
+        var face = Card("Face", 0, 0, 100, 100);
+        var open = Card("Open", 0, 0, 50, 50, face);
+        var shut = Card("Shut", 0, 0, 50, 50, face);
+        AppearBehaviour.AppearObject(face, time: 0.5f, delay: 0);
+        FadeAndBlink();
+        Assert.Equal((1, 1), (AlphaOf(open), AlphaOf(shut)));
+        HideBehaviour.HideObject(face, time: 0.5f, delay: 0, destroy: false);
+        FadeAndBlink();
+        Assert.Equal((0, 0), (AlphaOf(open), AlphaOf(shut)));
+
+        void FadeAndBlink()
+        {
+            shut.SetActive(false);
+            Host.StepSeconds(0.2f);
+            open.SetActive(false);
+            shut.SetActive(true);
+            Host.StepSeconds(0.5f);
+            open.SetActive(true);
+        }
+    }
+
+    [Fact]
     public void Another_finger_goes_on_when_it_lands_as_the_first_one_lifts()
     {
         Begin("L");
