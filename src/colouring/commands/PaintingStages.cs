@@ -8,7 +8,7 @@ public static class PaintingStages
     /// <summary>Adds the commands of colouring to the script player.</summary>
     internal static void Register()
     {
-        ScenarioStages.Add<Stage_Draw>(Stage_Draw.OnScenarioInit, Stage_Draw.OnLevelWasLoaded, "draw");
+        ScenarioStages.Add<Stage_Draw>(onScenarioInit: null, Stage_Draw.OnLevelWasLoaded, "draw");
         ScenarioStages.Add<Stage_EndDraw>(Stage_EndDraw.OnScenarioInit, onLevelWasLoaded: null, "enddraw");
         ScenarioStages.Add<Stage_LoadTex>("loadtex");
         ScenarioStages.Add<Stage_Clear_Tmp_Saves>(Stage_Clear_Tmp_Saves.OnScenarioInit, Stage_Clear_Tmp_Saves.OnLevelWasLoaded,

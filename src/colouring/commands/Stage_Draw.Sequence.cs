@@ -127,15 +127,6 @@ public sealed partial class Stage_Draw
         ForgetSequence();
     }
 
-    /// <summary>
-    /// Ends the painting of a script that was destroyed while it waited for the child. Otherwise the next "draw 2" would double a brush
-    /// that is doubled already.
-    /// </summary>
-    public static void OnScenarioInit()
-    {
-        if (sequence.Script is { IsMarked: true }) ForceEndDraw(reset: false);
-    }
-
     public static void OnLevelWasLoaded() => ForgetSequence();
 
     private static void ForgetSequence() => sequence = new();

@@ -32,10 +32,11 @@ public sealed partial class Stage_Draw : Stage
         bool begin = ArgsContain(args, "begin"), end = ArgsContain(args, "end");
         var pictures = GatherObjects<SceneObject>(include_this: true, include_nested: true, use_group: true);
         var entry = new DrawEntry(pictures, ArgsContain(args, "abs"));
-        if (!end && !entry.is_empty) ChangeSettings(settings, args);
-        // The changes that an earlier "draw begin" has made to the settings end with a "draw end" or a "draw" without pictures. But a
-        // command that only sets the colour must not change the brush with which the child paints.
-        else if (end || !currently_drawing) RevertGlobalChanges();
+        // The changes that an earlier "draw begin" has made to the settings end with a "draw end" or a "draw" without pictures. But while
+        // the child paints, a "draw" without pictures only sets the colour, and the child keeps the brush.
+        var restores = end || (entry.is_empty && !currently_drawing);
+        if (restores) RevertGlobalChanges();
+        else if (!entry.is_empty) ChangeSettings(settings, args);
         entry.MarkerScale = settings.MarkerScale;
         entry.EraserScale = settings.EraserScale;
         if (!entry.is_empty) Open(entry, args, begin, end);
@@ -86,8 +87,8 @@ public sealed partial class Stage_Draw : Stage
 
     private static void ChangeSettings(ContourAnalyzisSettings settings, string[] args)
     {
-        // Another script may still wait for its own pictures. The factors must not be multiplied by the factors of that script.
-        if (currently_drawing) RevertGlobalChanges();
+        // Another script may still wait for its pictures, or it was destroyed while it waited. Its factors must not be multiplied by these.
+        if (sequence.Script != null) RevertGlobalChanges();
         // Old scripts expect that if "draw begin" comes twice before "draw end", only the changes of the second one are undone.
         sequence.Saved = new(settings);
         settings.MarkerScale *= FloatArgAt(args, 0, 1);
