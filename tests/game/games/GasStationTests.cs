@@ -148,12 +148,13 @@ public sealed class GasStationTests : GameTest
     }
 
     /// <summary>The last stroke gets full while the finger is still down.</summary>
-    [Fact]
-    public void The_hand_is_on_again_after_a_letter_was_filled()
+    [Theory, InlineData(true), InlineData(false)]
+    public void The_hand_is_on_again_after_a_letter_was_filled(bool hasLimits)
     {
         AddCamera();
         var on = new Var<bool>(true);
-        var hint = new QY_GAS_LetterHelpHand { ActiveSwitch = on, min = new Vector2(-100, -100), max = new Vector2(100, 100) };
+        var hint = new QY_GAS_LetterHelpHand { ActiveSwitch = on };
+        if (hasLimits) (hint.min, hint.max) = (new Vector2(-100, -100), new Vector2(100, 100));
         var machine = new SceneObject("Game").AddComponent<StateMachine>(made =>
             made.Graph = new Graph().State("Fill", _ => hint).On("PIPES_FULL", "Full").State("Full"));
         Host.Step();
