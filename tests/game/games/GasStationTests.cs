@@ -101,6 +101,15 @@ public sealed class GasStationTests : GameTest
     }
 
     [Fact]
+    public void A_hose_bulges_also_without_a_curve()
+    {
+        var line = new SceneObject("Hose").AddComponent<LineRenderer>();
+        new QY_Hose_animation { Owner = line.SceneObject, timeOneAnim = 0f }.Enter();
+        Host.Step(12);
+        Assert.Equal(1, line.Width!.Keys.Max(key => key.Value));
+    }
+
+    [Fact]
     public void A_thing_moves_along_the_line_that_is_seen()
     {
         var group = new SceneObject("Group").Transform;
