@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Games;
 using Kelvo.ToolKit.Pipes;
@@ -107,6 +108,21 @@ public sealed class GasStationTests : GameTest
         new QY_Hose_animation { Owner = line.SceneObject, timeOneAnim = 0f }.Enter();
         Host.Step(12);
         Assert.Equal(1, line.Width!.Keys.Max(key => key.Value));
+    }
+
+    [Fact]
+    public void A_glint_without_a_start_sweeps_from_where_it_lies_each_time()
+    {
+        var panel = new SceneObject("Panel").AddComponent<RoundRectMesh>(made => made.roundRect.gradientPosition = new(0, 500));
+        var sweep = new QY_GAS_BlickControl { Owner = panel.SceneObject, timeBlick = 0.5f };
+        for (var visit = 0; visit < 2; visit++)
+        {
+            sweep.Enter();
+            for (var frame = 0; frame < 40; frame++) sweep.Update();
+            Assert.Equal(-500, panel.roundRect.gradientPosition.y, 30f);
+            sweep.Exit();
+            Assert.Equal(500, panel.roundRect.gradientPosition.y);
+        }
     }
 
     [Fact]
