@@ -51,7 +51,9 @@ public sealed class XJ_LIFT_CHECKWEIGHT : InstantAction
     /// </summary>
     public Var<int> trueStageIndex = 0;
 
-    /// <summary>The position of the balance. Without a variable, the balance is level at first, and the action remembers its position.</summary>
+    /// <summary>
+    /// The position of the balance. Without a variable, the balance is level at first, and the action remembers where it has moved.
+    /// </summary>
     public Var<string> currentAnimState = "mm";
     public Var<string> AnimationName = new(), currentSoundZnak = new(), currentAnimSound = new();
     public Var<bool> successBool = new();

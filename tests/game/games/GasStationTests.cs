@@ -179,7 +179,11 @@ public sealed class GasStationTests : GameTest
         AddCamera();
         var on = new Var<bool>(true);
         var hint = new QY_GAS_LetterHelpHand { ActiveSwitch = on };
-        if (hasLimits) (hint.min, hint.max) = (new Vector2(-100, -100), new Vector2(100, 100));
+        if (hasLimits)
+        {
+            hint.min = new Vector2(-100, -100);
+            hint.max = new Vector2(100, 100);
+        }
         var machine = new SceneObject("Game").AddComponent<StateMachine>(made =>
             made.Graph = new Graph().State("Fill", _ => hint).On("PIPES_FULL", "Full").State("Full"));
         Host.Step();
