@@ -51,7 +51,16 @@ public class ArrayVar : Variable, IEnumerable<object?>
 
     public void RemoveAt(int index) => items.RemoveAt(index);
     public void Clear() => items.Clear();
-    public int IndexOf(object? item) => items.IndexOf(Fit(item));
+
+    /// <summary>A variable with a destroyed object reads as null, so null also finds a destroyed object.</summary>
+    public int IndexOf(object? item)
+    {
+        if (Fit(item) is { } wanted) return items.IndexOf(wanted);
+        for (var i = 0; i < items.Count; i++)
+            if (items[i] is null or EngineObject { Alive: false }) return i;
+        return -1;
+    }
+
     public bool Contains(object? item) => IndexOf(item) >= 0;
 
     public void Shuffle()
