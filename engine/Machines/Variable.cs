@@ -39,13 +39,14 @@ public abstract class Variable
     internal virtual bool LacksObjects => Boxed == null;
 
     /// <summary>
-    /// Returns the value for a comparison with another value. A file writes a vector as a list, and a colour as a text, so these are
-    /// converted first.
+    /// Returns the value for a comparison with another value. A file writes a vector as a list, a colour as a text, and a text of digits as
+    /// a number, so these are converted first.
     /// </summary>
     public object? BoxedLike(object? other)
     {
         var value = Boxed;
-        return (value, other) is (IList, Vector2 or Vector3) or (string, Color) ? Values.Convert(value, other!.GetType()) : value;
+        var isWrittenOtherwise = (value, other) is (IList, Vector2 or Vector3) or (string, Color) or (int or float, string);
+        return isWrittenOtherwise ? Values.Convert(value, other!.GetType()) : value;
     }
 
     /// <summary>
