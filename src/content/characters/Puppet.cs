@@ -24,6 +24,9 @@ public sealed class Puppet : Component
     private Animation? player;
     private AnimationState? playing;
 
+    // The time in the playing movement when the last frame was drawn.
+    private float playedTo;
+
     // The ends of the limbs lie behind the body, and must not show through when the body is faded.
     private HiddenEnds? hiddenEnds;
 
@@ -96,12 +99,16 @@ public sealed class Puppet : Component
         area.Leap = Transform.TransformVector(new(stance.shift, stance.hop));
     }
 
-    /// <summary>Notices when another movement begins or the movement ends, and then starts to blend to the new pose.</summary>
+    /// <summary>
+    /// Notices when another movement begins, when the same one begins anew, or when it ends. Then starts to blend to the new pose.
+    /// </summary>
     private void FollowMovement()
     {
         var before = playing;
         var now = FindPlaying();
-        if (now == before) return;
+        var beganAnew = now != null && now.Time < playedTo;
+        playedTo = now?.Time ?? 0;
+        if (now == before && !beganAnew) return;
         playing = now;
         // The new movement may have called Show already. Only the face of an older movement ends here.
         if (actedIn != now) actedIn = null;

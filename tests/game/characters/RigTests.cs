@@ -88,6 +88,20 @@ public sealed class RigTests : CharacterTest
     }
 
     [Fact]
+    public void A_movement_that_begins_anew_halfway_glides_back_to_its_start()
+    {
+        var carrot = Characters.Create("CARROT")!;
+        PuppetOf(carrot).Play("PERS_PRIG");
+        Host.StepSeconds(0.37f);
+        var before = Part(carrot, "GOLOVA").At.y;
+        PuppetOf(carrot).Play("PERS_PRIG");
+        Host.Step();
+        Assert.InRange(Part(carrot, "GOLOVA").At.y, before - 40, before);
+        Host.StepSeconds(0.37f);
+        Assert.InRange(Part(carrot, "GOLOVA").At.y, 160, 180);
+    }
+
+    [Fact]
     public void Idle_characters_blink_out_of_step_without_playing_or_making_garbage()
     {
         SceneObject[] foods = [Characters.Create("LEMON")!, Characters.Create("LEMON")!];
