@@ -84,12 +84,23 @@ public sealed class Puppet : Component
         blend = MathF.Min(1, blend + Time.Delta / BlendSeconds);
         shown = Stance.Lerp(blendFrom, pose, blend);
         var stance = idling.AddTo(shown, lively, resting: playing == null);
+        KeepThickness();
         skeleton!.Place(stance);
         LiftTouch(stance);
         // The face of a sleeper is drawn with shut lids, so this face does not blink.
         var eyesOpen = ShownMood == Mood.Asleep ? 1 : idling.EyesOpen;
         face!.Show(ShownMood, stance, eyesOpen);
         hiddenEnds!.FollowFade();
+    }
+
+    /// <summary>
+    /// Some layouts scale a character almost flat. All its parts would then lie at the same depth, and its limbs in front of its body.
+    /// </summary>
+    private void KeepThickness()
+    {
+        if (Transform.Parent is not { LocalScale.z: not 0 } root) return;
+        var thickness = MathF.Max(1, MathF.Abs(root.LocalScale.x / root.LocalScale.z));
+        if (Transform.LocalScale.z != thickness) Transform.LocalScale = Transform.LocalScale with { z = thickness };
     }
 
     /// <summary>During a jump the collider stays on the ground, but a finger also touches the body in the air.</summary>
