@@ -32,6 +32,7 @@ public abstract partial class PipeChain
     public void ParseProgressEvents()
     {
         marks.Clear();
+        nextMark = 0;
         foreach (var entry in ProgressEventsInfo ?? [])
         {
             var words = entry.Trim().Split(' ', StringSplitOptions.RemoveEmptyEntries);
@@ -54,6 +55,8 @@ public abstract partial class PipeChain
         mark.isOff = isOff;
         mark.name = name;
         marks.Insert(marks.FindLastIndex(other => other.progress <= progress) + 1, mark);
+        // The front is already past the new mark, so the mark ahead of the front moves up by one place.
+        if (progress < previousProgress) nextMark++;
     }
 
     /// <summary>Adds a mark that switches the flow of the water on or off.</summary>

@@ -8,7 +8,8 @@ namespace Kelvo.ToolKit.Calligraphy;
 /// <summary>From time to time, a hand moves along the rest of the stroke to show the way.</summary>
 public sealed class HandHelper : Script
 {
-    private const float WorldZ = -10;
+    /// <summary>The z of the hand, in the world and within the letter. Of these two places, the nearer one is taken.</summary>
+    private const float Depth = -10;
 
     /// <summary>A child who only watches hears the task again with every third hand.</summary>
     private const int HandsPerSpokenTask = 3;
@@ -87,7 +88,10 @@ public sealed class HandHelper : Script
         if (handsWatched % HandsPerSpokenTask == 0) Wish.SayAgain();
         handProgress = drawingCurve.Grip.length / curveLength;
         if (!settings.handGO) return;
-        hand = Clone(settings.handGO, WorldPoint() with { z = WorldZ }, Quaternion.Identity);
+        // A letter that lies in front of other things must not cover its hand.
+        var inFrontOfLetter = Transform.TransformPoint(new(0, 0, Depth)).z;
+        var place = WorldPoint() with { z = MathF.Min(Depth, inFrontOfLetter) };
+        hand = Clone(settings.handGO, place, Quaternion.Identity);
         hand.Transform.SetParent(Transform);
         StartRoutine(Run(hand));
     }

@@ -32,6 +32,8 @@ vec4 fragment() {
     // The edge lies a little deeper, or it would cut a seam into a stroke that crosses it.
     gl_FragDepth = gl_FragCoord.z + (1.0 - covered) * 1e-5;
 #endif
+    // Strokes write their depth. One that has faded out would otherwise cut its shape out of the strokes that are drawn after it.
+    if (c.a <= 0.0) discard;
     return c;
 }
 #endif

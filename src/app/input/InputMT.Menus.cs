@@ -43,10 +43,19 @@ public sealed partial class InputMT
     {
         var menu = ActiveMenu();
         if (menu) Navigate(menu);
-        // A button whose menu is no longer active misses the release of its key.
-        if (!Input.AnyHeld) pressedByKey.Clear();
+        if (!Input.AnyHeld) LetGoOfKeys();
         lastMenu = menu;
         return menu;
+    }
+
+    /// <summary>
+    /// A button misses the release of its key when another button or menu has taken its place meanwhile. It is told here, or it would look
+    /// pressed for ever.
+    /// </summary>
+    private static void LetGoOfKeys()
+    {
+        foreach (var button in pressedByKey) TrySendMessage(button.SceneObject, "OnMouseUpMT");
+        pressedByKey.Clear();
     }
 
     private static InputMTMenu? ActiveMenu()

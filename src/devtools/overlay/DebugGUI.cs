@@ -122,7 +122,8 @@ public sealed partial class DebugGUI : SceneSingleton<DebugGUI>
     {
         if (!Game.DebugBuild || !ShowGUI) return;
         wndMain.Draw();
-        foreach (var window in extraWindows) window.Draw();
+        // The loop needs a copy, because a press on a button of a window may add or remove windows.
+        foreach (var window in extraWindows.ToArray()) window.Draw();
         wndLogs.Draw();
         wndInfobox.Draw();
     }

@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.App;
 
 namespace Kelvo.ToolKit.DevTools;
 
@@ -13,6 +14,10 @@ public abstract class UIFormBase : Script
     protected virtual void DoStart() { }
 
     protected override void OnStart() => DoStart();
+
+    // While a form is open, the game behind it must not feel the tester's touches.
+    protected override void OnEnable() => InputMT.IsCheckTouchOverUI = true;
+    protected override void OnDisable() => InputMT.IsCheckTouchOverUI = false;
 
     protected static void Fill(Dropdown list, IEnumerable<string> options, bool usable = true)
     {

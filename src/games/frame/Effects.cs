@@ -30,8 +30,14 @@ public static class Wiggles
     /// <summary>The id of tweens that give an object a new size.</summary>
     internal const string Resizing = nameof(Resizing);
 
+    /// <summary>An object that <see cref="Sway"/> turns bounces instead, because a wobble would leave it askew.</summary>
     public static void Wobble(this Transform thing)
     {
+        if (thing.GetComponent<Sway>() is { degrees: not 0 })
+        {
+            thing.Bounce();
+            return;
+        }
         thing.StopWiggling();
         thing.PunchTurn(new(0, 0, 12), 0.6f, vibrations: 7).As(nameof(Wiggles));
     }
@@ -42,7 +48,7 @@ public static class Wiggles
     /// </summary>
     public static void Bounce(this Transform thing)
     {
-        if (Tweens.Of(thing).Any(running => Equals(running.Id, Resizing))) return;
+        if (IsResizing(thing)) return;
         thing.StopWiggling();
         var growth = Vector3.Scale(thing.LocalScale, new(0.18f, 0.18f, 0));
         thing.PunchScale(growth, 0.4f, vibrations: 5).As(nameof(Wiggles));
@@ -53,5 +59,12 @@ public static class Wiggles
         // Only tweens with the id of wiggles end; a flight of the same object goes on.
         foreach (var running in Tweens.Of(thing))
             if (Equals(running.Id, nameof(Wiggles))) running.Complete();
+    }
+
+    private static bool IsResizing(Transform thing)
+    {
+        if (Tweens.Of(thing).Any(running => Equals(running.Id, Resizing))) return true;
+        var playing = thing.GetComponent<Animation>()?.Where(state => state.Playing) ?? [];
+        return playing.Any(state => state.Clip.Tracks.Exists(track => track is { Path: "self", Member: "scale" }));
     }
 }

@@ -13,10 +13,7 @@ public sealed class Ticklish : Script
     /// <summary>The path of the sound below "Sounds/".</summary>
     public string sound = "POP";
 
-    /// <summary>
-    /// Makes the object bounce instead of wobble. An object that <see cref="Sway"/> turns always bounces, because a wobble would leave it
-    /// askew.
-    /// </summary>
+    /// <summary>Makes the object bounce instead of wobble.</summary>
     public bool bounces;
 
     private AudioController.Sound? heard;
@@ -31,9 +28,8 @@ public sealed class Ticklish : Script
         heard?.Destroy();
         var puppet = GetComponent<Character>()?.Puppet;
         heard = Audio.PlaySound(puppet ? "PERS_PodPalcem" : sound);
-        var isTurning = GetComponent<Sway>() is { degrees: not 0 };
         if (puppet) puppet.AnswerTouch("PERS_PodPalcem");
-        else if (bounces || isTurning) Transform.Bounce();
+        else if (bounces) Transform.Bounce();
         else Transform.Wobble();
     }
 }

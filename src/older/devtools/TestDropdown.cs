@@ -50,7 +50,7 @@ public sealed class TestDropdown : MachineAction
     private void DrawChoices()
     {
         foreach (var name in names)
-            if (name != selected && Windows.Button(name, 120))
+            if (Windows.Button(name, 120))
             {
                 selected = name;
                 foodName.Value = name;

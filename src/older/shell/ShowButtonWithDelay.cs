@@ -1,18 +1,29 @@
 using System.Collections;
 using Kelvo.Engine;
+using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Shell;
 
 /// <summary>Makes a new button invisible at first. After a delay the button grows to its full size.</summary>
-public sealed class ShowButtonWithDelay : Script
+public sealed class ShowButtonWithDelay : Script, IFitted
 {
     [Authored] private float delay, appearTime;
+
+    /// <summary>The full size.</summary>
     private Vector3 scale;
+
+    /// <summary>The part of the full size that is shown at present.</summary>
+    private float share = 1;
+
+    public void OnFitted()
+    {
+        scale = Transform.LocalScale;
+        Show(share);
+    }
 
     protected override void OnWake()
     {
         scale = Transform.LocalScale;
-        Transform.LocalScale = Vector3.Zero;
         StartRoutine(Appear());
     }
 
@@ -20,19 +31,26 @@ public sealed class ShowButtonWithDelay : Script
     {
         try
         {
+            Show(0);
             yield return Wait.Seconds(delay);
             var passed = 0f;
             while (passed < appearTime)
             {
                 passed += Time.Delta;
-                Transform.LocalScale = scale * MathF.Min(passed / appearTime, 1);
+                Show(MathF.Min(passed / appearTime, 1));
                 yield return Wait.FrameEnd;
             }
         }
         finally
         {
             // When the object is deactivated while the button grows, the button must have its full size the next time.
-            Transform.LocalScale = scale;
+            Show(1);
         }
+    }
+
+    private void Show(float part)
+    {
+        share = part;
+        Transform.LocalScale = scale * part;
     }
 }

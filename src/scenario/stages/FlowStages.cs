@@ -129,7 +129,7 @@ public sealed class Stage_GCCollect : Stage
 {
     public override void Init(string cmd, string[] args)
     {
-        App.RuntimeAssets.GCCollect();
+        // RuntimeAssets.GCCollect is left to the change of scenes, because it would also destroy the paintings that are still shown.
         GC.Collect();
         Assets.UnloadUnused();
         is_finished = true;

@@ -6,10 +6,9 @@ namespace Kelvo.ToolKit.Shell;
 public sealed class TransformationData
 {
     public Transform? Transform;
-    public Vector3 TargetScale = Vector3.One;
 
-    /// <summary>Without a position, the transform keeps its own.</summary>
-    public Vector3? TargetPosition;
+    /// <summary>Without a scale or a position, the transform keeps its own.</summary>
+    public Vector3? TargetScale, TargetPosition;
 
     public TransformationData() { }
 
@@ -26,7 +25,7 @@ public sealed class TransformationData
     public void Apply()
     {
         if (!Transform) return;
-        Transform.LocalScale = TargetScale;
+        Transform.LocalScale = TargetScale ?? Transform.LocalScale;
         Transform.LocalPosition = TargetPosition ?? Transform.LocalPosition;
     }
 }

@@ -10,11 +10,15 @@ internal static class MaterialAlpha
     public static readonly int AlphaId = Shader.PropertyId(AppearBehaviour.Alpha), ColorId = Shader.PropertyId(AppearBehaviour.Color);
 
     /// <summary>
-    /// Gives the materials of all active renderers on an object and below it. Each renderer gets its own copy of a shared material, so that
-    /// the other objects with this material do not fade too.
+    /// Adds the materials of all active renderers on an object and below it. Each renderer gets its own copy of a shared material, so that
+    /// the other objects with this material do not fade too. Each step of a fade calls this, because parts may be switched on meanwhile,
+    /// such as blinking eyes. Parts that are switched off stay in the fade.
     /// </summary>
-    public static Material[] MaterialsOf(Component root) =>
-        [.. root.GetComponentsInChildren<Renderer>().Select(renderer => renderer.Material).OfType<Material>()];
+    public static void Collect(Component root, HashSet<Material> materials)
+    {
+        foreach (var renderer in root.GetComponentsInChildren<Renderer>())
+            if (renderer.Material is { } material) materials.Add(material);
+    }
 
     public static float Get(Material material)
     {
@@ -34,8 +38,7 @@ public sealed class AppearBehaviour : Script
 {
     public const string Alpha = "_Alpha", Color = "_Color";
 
-    /// <summary>Filled only when the fade begins, because renderers can be added until then.</summary>
-    private Material[]? materials;
+    private readonly HashSet<Material> materials = [];
     private float elapsed;
 
     public float Time, Delay;
@@ -51,7 +54,8 @@ public sealed class AppearBehaviour : Script
 
     public void SetColor(float a)
     {
-        foreach (var material in materials ?? MaterialAlpha.MaterialsOf(this)) MaterialAlpha.Set(material, a);
+        MaterialAlpha.Collect(this, materials);
+        foreach (var material in materials) MaterialAlpha.Set(material, a);
     }
 
     // If the component was written in a scene file, no call of AppearObject has hidden the object yet.
@@ -62,7 +66,6 @@ public sealed class AppearBehaviour : Script
         var faded = elapsed - Delay;
         elapsed += Engine.Time.Delta;
         if (faded < 0) return;
-        materials ??= MaterialAlpha.MaterialsOf(this);
         var isDone = faded >= Time;
         SetColor(isDone ? 1 : faded / Time);
         if (isDone) Destroy(this);
@@ -77,13 +80,11 @@ public sealed class HideBehaviour : Script
 {
     public const string Alpha = AppearBehaviour.Alpha, Color = AppearBehaviour.Color;
 
-    private Material[]? materials;
+    private readonly HashSet<Material> materials = [];
     private float waited, faded;
 
     public float time, delay;
     public bool destroy;
-
-    private Material[] Materials => materials ??= MaterialAlpha.MaterialsOf(this);
 
     public static void HideObject(SceneObject target, float time, float delay, bool destroy)
     {
@@ -99,12 +100,14 @@ public sealed class HideBehaviour : Script
 
     public void SetAlpha(float a)
     {
-        foreach (var material in Materials) SetAlpha(material, a);
+        MaterialAlpha.Collect(this, materials);
+        foreach (var material in materials) SetAlpha(material, a);
     }
 
     public void MultiplyColor(float a)
     {
-        foreach (var material in Materials) SetAlpha(material, GetAlpha(material) * a);
+        MaterialAlpha.Collect(this, materials);
+        foreach (var material in materials) SetAlpha(material, GetAlpha(material) * a);
     }
 
     protected override void OnUpdate()

@@ -44,8 +44,9 @@ public sealed class TimelinePlayer : Script
 
     protected override void OnEnable()
     {
-        // Hiding the object has ended the sequence. It begins anew, or the loop would never follow the intro.
+        // Hiding the object has stopped the timeline. An unfinished intro begins anew, or the loop would never follow it.
         if (isInIntro) PlayTimeline();
+        else if (IsStarted && !Director.IsPlaying) TryPlayLoopTimeline();
     }
 
     protected override void OnStart()

@@ -4,7 +4,7 @@ using Objects = System.Collections.Generic.IReadOnlyList<Kelvo.Engine.SceneObjec
 namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>Enlarges, shows and animates other objects while the pointer or the menu's highlight is on this object.</summary>
-public abstract class SelectReaction : Script
+public abstract class SelectReaction : Script, IFitted
 {
     /// <summary>The seconds in which the objects change their scale and alpha. The animations take equally long.</summary>
     public float duration = 0.15f;
@@ -63,8 +63,7 @@ public abstract class SelectReaction : Script
             if (renderer) Fade(renderer, ProgressOn(alphaCurve) * alphaAmount);
     }
 
-    /// <summary>Called when this object was scaled for the screen. The new scale is its scale at rest.</summary>
-    internal void OnFitted()
+    public void OnFitted()
     {
         var own = Array.FindIndex(scaled, s => s.target == Transform);
         if (own < 0) return;

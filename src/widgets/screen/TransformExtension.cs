@@ -18,12 +18,19 @@ public static partial class TransformExtension
         transform.Position = transform.Position with { x = x, y = y };
     public static void SetWorldXY(this Transform transform, Vector2 xy) => transform.SetWorldXY(xy.x, xy.y);
 
-    /// <summary>Scales an object for the screen. If the object grows while it is selected, it returns to this scale.</summary>
+    /// <summary>Scales an object for the screen. Components that change the scale for a while return to this scale.</summary>
     public static void FitScale(this Transform transform, Vector3 scale)
     {
         transform.LocalScale = scale;
-        foreach (var reaction in transform.GetComponents<SelectReaction>()) reaction.OnFitted();
+        foreach (var component in transform.GetComponents<IFitted>()) component.OnFitted();
     }
+}
+
+/// <summary>A component that changes the scale of its object for a while.</summary>
+public interface IFitted
+{
+    /// <summary>Called when the object was scaled for the screen. The new scale is its scale at rest.</summary>
+    void OnFitted();
 }
 
 /// <summary>Older names for the methods that set one coordinate of the position in the world.</summary>

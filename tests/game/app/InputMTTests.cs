@@ -453,7 +453,7 @@ public sealed class InputMTTests : GameTest
         Host.Step(3);
         Host.Release(Keys.Enter);
         Host.Step(3);
-        Assert.Equal(["Close down"], Told().Where(told => !told.EndsWith("enter") && !told.EndsWith("exit")));
+        Assert.Equal(["Close down", "Close up"], Told().Where(told => !told.EndsWith("enter") && !told.EndsWith("exit")));
         Host.Tap(Keys.Enter);
         Assert.Equal(["Open down", "Open click", "Open up"], Told());
     }

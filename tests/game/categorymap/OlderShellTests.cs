@@ -5,6 +5,7 @@ using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.AppFlow;
 using Kelvo.ToolKit.CategoryMap;
 using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.Shell;
 
 namespace JollyDish.Tests.CategoryMap;
 
@@ -58,6 +59,21 @@ public class OlderShellTests : KitTest
         Assert.Equal(("TOP", "settingsButton", false), (Scenes.Active!.Name, Shown(), Game.Quitting));
         Host.Tap(Keys.Escape);
         Assert.True(Game.Quitting);
+    }
+
+    [Fact]
+    public void A_pressed_button_returns_to_the_size_that_fits_the_camera()
+    {
+        AddCamera().Size = 768;
+        var button = new SceneObject();
+        button.AddComponent<WJ_RepeatButton>();
+        button.AddComponent<ChangeScaleDependsOnAspect>();
+        Camera.Main!.Size = 1536;
+        Host.Resize(1600, 900);
+        button.SendMessage("OnMouseDownMT");
+        AssertNear(new(2.1f, 2.1f, 1), button.Transform.LocalScale);
+        button.SendMessage("OnMouseUpMT");
+        AssertNear(new(2, 2, 1), button.Transform.LocalScale);
     }
 
     [Theory]

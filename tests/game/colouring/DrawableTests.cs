@@ -32,6 +32,16 @@ public sealed class DrawableTests : PaintingTest
     }
 
     [Fact]
+    public void A_script_that_frees_memory_leaves_the_painting_on_the_page()
+    {
+        Open();
+        PaintAll();
+        Run("gccollect", Picture);
+        Host.Step();
+        Assert.True(Picture.PaintingTexture);
+    }
+
+    [Fact]
     public void A_free_surface_does_not_stay_half_transparent_when_the_child_goes_on_while_it_fades_in()
     {
         var board = new SceneObject("Board").AddComponent<ContourDrawable>();

@@ -5,6 +5,7 @@ using System.Text;
 using System.Text.Json.Nodes;
 using Kelvo.Engine;
 using Kelvo.Engine.Tests;
+using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.DevTools;
 
@@ -123,6 +124,24 @@ public sealed class ReporterTests : GameTest
     [InlineData("", false)]
     public void The_password_never_crosses_a_network_in_the_clear(string site, bool asks) =>
         Assert.Equal(asks, new TrackerSettings(site, "anna", Token, "DISH").Request("issue") != null);
+
+    [Fact]
+    public void Touches_on_a_form_do_not_reach_the_game_behind_it()
+    {
+        var wall = Card("Wall", 0, 0, 1000, 1000);
+        wall.AddComponent<BoxCollider>().Size = new(1000, 1000, 1);
+        AddCamera();
+        wall.AddComponent<HoveringPointer>();
+        var reporter = EngineObject.Clone(EJDataContainer.Load()!.controllerTemplate!).GetComponent<EJController>()!;
+        reporter.Init(Team());
+        reporter.LoginUI.Show();
+        Host.Step(2);
+        Host.Tap(wall);
+        Assert.Null(InputMT.LastPressed);
+        reporter.CancelLogin();
+        Host.Tap(wall);
+        Assert.Equal(wall, InputMT.LastPressed);
+    }
 
     [Fact]
     public void The_web_app_adds_the_people_who_are_not_known_yet()

@@ -67,6 +67,22 @@ public sealed class TesterToolsTests : GameTest
     }
 
     [Fact]
+    public void A_window_can_have_a_button_that_removes_it()
+    {
+        var overlay = Overlay();
+        void Draw(GuiWindow window)
+        {
+            if (DebugWindows.Button("Remove", 80, 40)) overlay.RemoveExtraWindow(window);
+        }
+        overlay.AddExtraWindow(new(Draw) { title = "Mine", is_visible = true });
+        overlay.AddExtraWindow(new());
+        Host.Step(2);
+        Host.Tap(40, Screen.Height - 45);
+        Assert.Null(overlay.FindExtraWindow("Mine"));
+        AssertSilent();
+    }
+
+    [Fact]
     public void The_controls_of_a_grid_stand_in_their_cells()
     {
         var pressed = "";

@@ -39,6 +39,23 @@ public sealed class FrameTests : GameTest
         }
     }
 
+    [Fact]
+    public void Mistakes_do_not_leave_a_swinging_thing_askew()
+    {
+        Rng.Seed(1);
+        var robot = new SceneObject("Robot");
+        var sway = robot.AddComponent<Sway>();
+        sway.degrees = 2.5f;
+        sway.seconds = 2.4f;
+        for (var mistake = 0; mistake < 10; mistake++)
+        {
+            Host.StepSeconds(2.4f);
+            robot.Transform.Wobble();
+        }
+        Host.StepSeconds(2.4f);
+        Assert.InRange(Mathf.DeltaAngle(0, robot.Transform.EulerAngles.z), -2.6f, 2.6f);
+    }
+
     [Theory]
     [InlineData("PERS_DANCE", false, true)]
     [InlineData("PERS_HELLO", false, false)]

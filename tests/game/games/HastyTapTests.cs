@@ -49,4 +49,26 @@ public sealed class HastyTapTests : GameTest
         Host.StepSeconds(0.5f);
         Assert.Equal(2, Assert.Single(LSController.lsSettings.CurrentRatings, letter => letter.rating != 1).rating);
     }
+
+    [Fact]
+    public void Who_dresses_the_second_guest_while_the_shelves_roll_still_sees_how_to_move_them()
+    {
+        StartGame("CREATION");
+        PlayToEnd("""
+            repeat until Game in Complete
+              wait Game in Ask|Complete
+              if Game in Ask
+                drag Game$next $$CREATION/model
+                wait 0.6
+              end
+            end
+            tap Shutter
+            wait $$Game/Round = 2 and Game in Roll
+            find hat in Items/*/SHL* where touchable $hat
+            tap $hat
+            wait Shelves in Still
+            wait 1
+            expect Game in Teach
+            """);
+    }
 }

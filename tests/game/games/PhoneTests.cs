@@ -104,4 +104,17 @@ public sealed class PhoneTests : GameTest
         scroll.Update();
         Assert.Equal((400, false), (list.Transform.Position.y, scroll.Finished));
     }
+
+    [Fact]
+    public void A_receiver_that_is_touched_while_it_rings_gets_its_size_back()
+    {
+        StartGame("PHONE");
+        Host.StepSeconds(0.2f);
+        var receiver = Host.Find("Receiver");
+        receiver.GetComponent<Animation>()!.Play("RINGING");
+        Host.StepSeconds(1.1f);
+        Host.Tap(receiver);
+        Host.StepSeconds(1);
+        Assert.Equal(1, receiver.Transform.LocalScale.x, 0.001f);
+    }
 }

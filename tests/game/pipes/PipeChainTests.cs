@@ -126,6 +126,17 @@ public sealed class PipeChainTests : GameTest
     }
 
     [Fact]
+    public void A_mark_that_is_added_while_the_water_runs_is_heard_only_if_it_lies_ahead()
+    {
+        var chain = Chain(true, "20 a", "40 b");
+        Host.StepSeconds(0.6f);
+        chain.AddProgressEvent(10, isOn: false, isOff: false, "behind");
+        chain.AddProgressEvent(80, isOn: false, isOff: false, "ahead");
+        Host.StepSeconds(0.5f);
+        Assert.Equal(["a", "b", "ahead"], heard);
+    }
+
+    [Fact]
     public void A_listener_can_set_the_water_back_and_hears_its_mark_only_once()
     {
         var chain = Chain(true, "30 a", "60 b");

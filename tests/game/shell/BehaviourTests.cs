@@ -111,6 +111,44 @@ public sealed class BehaviourTests : GameTest
     }
 
     [Fact]
+    public void A_late_button_that_fits_the_camera_is_hidden_at_first_and_grows_to_the_fitting_size()
+    {
+        Author("scenes/Stage.yaml", """
+            - { name: Camera, tag: MainCamera, with: { Camera: { size: 384 } } }
+            - { name: Late, with: { ShowButtonWithDelay: { delay: 0.5, appearTime: 0.2 }, MenuScalerOnCameraParameters: {} } }
+            """);
+        Host.Load("Stage");
+        Host.Step(2);
+        var button = Host.Find("Late").Transform;
+        Assert.Equal(Vector3.Zero, button.LocalScale);
+        Camera.Main!.Size = 1536;
+        Host.Resize(1600, 900);
+        Host.Step();
+        Assert.Equal(Vector3.Zero, button.LocalScale);
+        Host.StepSeconds(1);
+        Assert.Equal(new(2, 2, 1), button.LocalScale);
+    }
+
+    [Fact]
+    public void A_tab_changes_only_what_is_written_of_an_object()
+    {
+        Author("scenes/Stage.yaml", """
+            - { name: Moved, scale: 0.5 }
+            - { name: Enlarged, at: [30, 40] }
+            - name: Tab
+              with:
+                SwitchTabButton:
+                  transformationDatas: [{ transform: /Moved, targetPosition: [5, 6, 0] }, { transform: /Enlarged, targetScale: [2, 2, 1] }]
+            """);
+        Host.Load("Stage");
+        Host.Find("Tab").SendMessage("OnMouseUpAsButtonMT");
+        Host.Step(3);
+        Transform moved = Host.Find("Moved").Transform, enlarged = Host.Find("Enlarged").Transform;
+        Assert.Equal((new(5, 6, 0), new Vector3(0.5f, 0.5f, 0.5f)), (moved.LocalPosition, moved.LocalScale));
+        Assert.Equal((new(30, 40, 0), new Vector3(2, 2, 1)), (enlarged.LocalPosition, enlarged.LocalScale));
+    }
+
+    [Fact]
     public void One_object_is_shown_for_each_language()
     {
         SceneObject english = new("English"), second = new("Second"), other = new("Other");

@@ -19,6 +19,28 @@ public sealed class SwiperTests : GameTest
         }
     }
 
+    [Theory]
+    [InlineData(1, 1)]
+    [InlineData(2, 1)]
+    [InlineData(3, -1)]
+    public void One_without_ends_rests_between_turns_even_if_it_is_short_or_mirrored(int count, float scale)
+    {
+        var group = new SceneObject("Group");
+        group.Transform.LocalScale = new(scale, 1, 1);
+        var strip = Make(s =>
+        {
+            s.Repeating = true;
+            s.Pages = s.Pages[..count];
+            s.RefObject.SetParent(group.Transform, keepWorld: false);
+        });
+        Host.Step(2);
+        float[] Places() => [.. strip.Pages.Select(p => p.Position.x)];
+        var before = Places();
+        Host.Step();
+        Assert.Equal(before, Places());
+        Assert.Equal(0, before[0]);
+    }
+
     [Fact]
     public void One_without_ends_keeps_its_page_when_the_window_changes()
     {
@@ -50,6 +72,21 @@ public sealed class SwiperTests : GameTest
             Host.StepSeconds(0.1f);
         }
         Assert.Equal([0, 1, 2, 0], pages);
+    }
+
+    [Fact]
+    public void One_that_turns_by_itself_skips_no_page_after_it_was_locked()
+    {
+        var strip = Make(s =>
+        {
+            s.AutoScroll = true;
+            s.AutoScrollDelay = 2;
+        });
+        strip.LockInput(true);
+        Host.StepSeconds(5);
+        strip.LockInput(false);
+        Host.StepSeconds(0.9f);
+        Assert.Equal(0, strip.CurrentPageIndex);
     }
 
     [Fact]

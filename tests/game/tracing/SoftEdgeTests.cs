@@ -30,6 +30,17 @@ public sealed class SoftEdgeTests() : HeadlessTest(new HeadlessHost(128, 128, He
         }
     }
 
+    [SkippableFact]
+    public void A_stroke_that_has_faded_out_cuts_no_hole_into_the_next_one()
+    {
+        var faded = new Mesh();
+        MeshFromPointsTools.SetLine(faded, [new(0, -100), new(0, 100)], 40);
+        MeshGenerator.Show(new("Faded"), faded, MeshGenerator.GetColorMaterial(Color.White.WithAlpha(0)));
+        ShowRibbon();
+        var picture = Draw([new(-100, 0), new(100, 0)], width: 40);
+        Assert.Equal(1, Column(picture, 64).ElementAt(64));
+    }
+
     private void ShowRibbon()
     {
         Skip.IfNot(HeadlessHost.CanDraw, "no OpenGL");

@@ -270,6 +270,30 @@ public sealed class TracingTests : GameTest
     }
 
     [Fact]
+    public void Eyes_that_blink_during_a_fade_appear_and_vanish_with_their_face()
+    {
+        var face = Card("Face", 0, 0, 100, 100);
+        var open = Card("Open", 0, 0, 50, 50, face);
+        var shut = Card("Shut", 0, 0, 50, 50, face);
+        AppearBehaviour.AppearObject(face, time: 0.5f, delay: 0);
+        FadeAndBlink();
+        Assert.Equal((1, 1), (AlphaOf(open), AlphaOf(shut)));
+        HideBehaviour.HideObject(face, time: 0.5f, delay: 0, destroy: false);
+        FadeAndBlink();
+        Assert.Equal((0, 0), (AlphaOf(open), AlphaOf(shut)));
+
+        void FadeAndBlink()
+        {
+            shut.SetActive(false);
+            Host.StepSeconds(0.2f);
+            open.SetActive(false);
+            shut.SetActive(true);
+            Host.StepSeconds(0.5f);
+            open.SetActive(true);
+        }
+    }
+
+    [Fact]
     public void Another_finger_goes_on_when_it_lands_as_the_first_one_lifts()
     {
         Begin("L");
@@ -337,6 +361,20 @@ public sealed class TracingTests : GameTest
         Assert.InRange(Vector3.Distance(Stroke.Transform.Find("Hand(Clone)")!.Position, new(-225, -100, -10)), 0, 25);
         Trace([new(400, 400)]);
         Assert.Null(Stroke.Transform.Find("Hand(Clone)"));
+    }
+
+    [Theory]
+    [InlineData(-50, 1)]
+    [InlineData(0, 3)]
+    public void The_hand_covers_its_letter_wherever_that_lies(int depth, int scale)
+    {
+        Begin("L");
+        letter.Transform.Position = new(0, 0, depth);
+        letter.Transform.LocalScale = new(scale, scale, scale);
+        Host.StepSeconds(6);
+        var hand = Stroke.Transform.Find("Hand(Clone)")!;
+        var others = letter.GetComponentsInChildren<Renderer>().Where(part => part.Transform != hand);
+        Assert.All(others, part => Assert.True(part.Transform.Position.z > hand.Position.z));
     }
 
     [Fact]

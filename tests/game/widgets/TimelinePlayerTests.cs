@@ -32,6 +32,19 @@ public sealed class TimelinePlayerTests : GameTest
     }
 
     [Fact]
+    public void The_loop_plays_again_after_the_stage_was_hidden()
+    {
+        var player = MakePlayer();
+        player.Director.PlayOnEnable = false;
+        Host.StepSeconds(1.5f);
+        player.SceneObject.SetActive(false);
+        Host.Step();
+        player.SceneObject.SetActive(true);
+        Host.Step();
+        Assert.True(player.Director.IsPlaying);
+    }
+
+    [Fact]
     public void A_page_in_the_middle_plays_its_intro_once_and_then_its_loop()
     {
         var page = new SceneObject("Page").AddComponent<MainScreenTimelineController>(added =>

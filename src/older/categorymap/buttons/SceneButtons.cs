@@ -25,35 +25,40 @@ public abstract class PressedButton : Script
 {
     public float bounceDelta = 1.05f;
 
-    private Vector3 scale;
-
-    /// <summary>True from the end of a press until the next press.</summary>
-    private bool isExit;
+    private Vector3 restingScale;
+    private bool isPressed;
 
     protected abstract void Act();
 
-    protected override void OnWake() => scale = Transform.LocalScale;
+    protected override void OnDisable() => EndPress();
 
-    private void OnMouseDownMT() => Press(true);
+    private void OnMouseDownMT()
+    {
+        if (isPressed) return;
+        isPressed = true;
+        restingScale = Transform.LocalScale;
+        var grown = restingScale * bounceDelta;
+        Transform.LocalScale = grown with { z = restingScale.z };
+    }
 
-    private void OnMouseExitMT() => Press(false);
+    private void OnMouseExitMT() => EndPress();
 
     /// <summary>Called when the finger is lifted on the button, before OnMouseUpMT ends the press.</summary>
     private void OnMouseUpAsButtonMT()
     {
         // A finger that has left the button and come back does not press it any more.
-        if (isExit) return;
-        Press(false);
+        if (!isPressed) return;
+        EndPress();
         Act();
     }
 
-    private void OnMouseUpMT() => Press(false);
+    private void OnMouseUpMT() => EndPress();
 
-    private void Press(bool down)
+    private void EndPress()
     {
-        isExit = !down;
-        var size = down ? scale * bounceDelta : scale;
-        Transform.LocalScale = size with { z = Transform.LocalScale.z };
+        if (!isPressed) return;
+        isPressed = false;
+        Transform.LocalScale = restingScale;
     }
 }
 

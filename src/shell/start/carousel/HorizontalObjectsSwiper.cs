@@ -156,7 +156,7 @@ public sealed partial class HorizontalObjectsSwiper : Script
 
     protected override void OnUpdate()
     {
-        if (AutoScroll) ScrollByItself();
+        if (AutoScroll && inputEnabled) ScrollByItself();
         if (Repeating) Balance();
         KeepWithinPages();
         // Reading the index updates the name of the page, also on a locked strip.
@@ -201,11 +201,16 @@ public sealed partial class HorizontalObjectsSwiper : Script
     /// <summary>When all pages are on one side of the middle, the farthest page moves to the other side.</summary>
     private void Balance()
     {
-        var stripLength = PageDistance * Pages.Count;
+        var stripLength = LevelWidth * MathF.Abs(UnitInWorld) * Pages.Count;
         if (Pages.TrueForAll(p => p.Position.x >= Center)) Shift(RightmostPage, -stripLength);
         else if (Pages.TrueForAll(p => p.Position.x <= Center)) Shift(LeftmostPage, stripLength);
+    }
 
-        static void Shift(Transform page, float way) => page.LocalPosition += new Vector3(way, 0);
+    private void Shift(Transform page, float way)
+    {
+        // A strip of one or two pages always has an empty side. Without this condition, a page would jump to and fro in every frame.
+        var comesNearer = MathF.Abs(page.Position.x + way - Center) < MathF.Abs(page.Position.x - Center);
+        if (comesNearer) page.Position += new Vector3(way, 0);
     }
 
     private void ShowName(int page)

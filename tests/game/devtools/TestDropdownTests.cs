@@ -1,0 +1,28 @@
+using Kelvo.Engine;
+
+namespace JollyDish.Tests.DevTools;
+
+public sealed class TestDropdownTests : KitTest
+{
+    [Fact]
+    public void The_same_name_can_be_chosen_at_every_visit()
+    {
+        Run("TestDropdown: { FoodBuffer: Plate, foodName: $text }");
+        Host.Step();
+        ChooseFirst();
+        Expect("text=A;Done");
+        Again();
+        Host.Step();
+        ChooseFirst();
+        Expect("text=A;Done");
+    }
+
+    private void ChooseFirst()
+    {
+        const float aboveLowerEdge = 24, toFirstName = 128;
+        Host.Tap(Screen.Width - 36, aboveLowerEdge);
+        // The list takes clicks once it has been drawn.
+        Host.Step();
+        Host.Tap(Screen.Width - 220, aboveLowerEdge + toFirstName);
+    }
+}
