@@ -28,6 +28,7 @@ public sealed class SoftChange : Script
     /// <summary>Call this before the change, in the same frame.</summary>
     public static void Begin(Transform thing, float seconds)
     {
+        if (!thing.SceneObject.ActiveInHierarchy) return;
         var change = thing.GetComponent<SoftChange>();
         // Another action may have announced the change already.
         if (change is { isMeasured: false }) return;
@@ -52,6 +53,9 @@ public sealed class SoftChange : Script
             made.oldSize = size;
             made.seconds = made.secondsLeft = seconds;
         });
+
+    /// <summary>What is hidden and shown again later must not come from its old place.</summary>
+    protected override void OnDisable() => Destroy(this);
 
     protected override void OnLateUpdate()
     {
@@ -81,7 +85,9 @@ public sealed class SoftChange : Script
     }
 }
 
-/// <summary>The children of an object glide to the places that they get in this frame. Put it before the action that arranges them.</summary>
+/// <summary>
+/// Lets the children of an object glide to the places that they get in this frame. This must stand before the action that arranges them.
+/// </summary>
 public sealed class SoftenMoves : InstantAction
 {
     public OwnerVar target = new();
@@ -95,8 +101,7 @@ public sealed class SoftenMoves : InstantAction
 }
 
 /// <summary>
-/// Shows an object, which seems to grow from nothing, but has its full size at once. This is for pipes, which measure themselves when they
-/// are new.
+/// Shows an object, which seems to grow from nothing, but has its full size at once. Pipes need this, because they measure themselves.
 /// </summary>
 public sealed class AppearSoftly : InstantAction
 {
