@@ -86,17 +86,19 @@ public sealed class SoftChange : Script
 }
 
 /// <summary>
-/// Lets the children of an object glide to the places that they get in this frame. This must stand before the action that arranges them.
+/// Lets an object, or each of its children, glide to the place and size that it gets in this frame. This must stand before the actions that
+/// move the object.
 /// </summary>
 public sealed class SoftenMoves : InstantAction
 {
     public OwnerVar target = new();
+    public bool children;
     public Var<float> seconds = 0.25f;
 
     protected override void Work()
     {
-        if (target.Value?.Transform is not { } group) return;
-        foreach (var child in group.Children) SoftChange.Begin(child, seconds.Value);
+        if (target.Value?.Transform is not { } thing) return;
+        foreach (var moved in children ? thing.Children : [thing]) SoftChange.Begin(moved, seconds.Value);
     }
 }
 

@@ -15,7 +15,7 @@ public sealed class SoftChangeTests : CharacterTest
         var drawnAt = 0f;
         Camera.SceneObject.AddComponent<BeforeDrawing>().Call = () => drawnAt = food.Position.x;
         Host.Step();
-        new SoftenMoves { target = row }.Enter();
+        new SoftenMoves { target = row, children = true }.Enter();
         food.Position = new(300, 0);
         Host.Step();
         Assert.Equal(300, food.Position.x);
