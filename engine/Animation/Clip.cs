@@ -48,8 +48,11 @@ public sealed record ClipCurve(string Path, string Member, Curve Curve)
 /// </summary>
 public sealed record ClipEvent(float At, string Call, string Text = "", int Int = 0, float Float = 0)
 {
-    internal object ArgumentFor(Type? parameter)
+    internal bool HasArgument => Text != "" || Int != 0 || Float != 0;
+
+    internal object? ArgumentFor(Type? parameter)
     {
+        if (parameter == null) return null;
         if (parameter == typeof(string)) return Text;
         if (parameter == typeof(int)) return Int;
         return parameter == typeof(float) ? Float : this;

@@ -113,7 +113,7 @@ internal sealed class ClipRun(Clip clip, SceneObject target)
         {
             // An earlier event may have destroyed the component. It is only marked until the end of the frame.
             if (c.IsMarked || !Messages.Has(c.GetType(), call.Call)) continue;
-            var parameter = Messages.ParameterOf(c.GetType(), call.Call);
+            var parameter = Messages.ParameterOf(c.GetType(), call.Call, call.HasArgument);
             try { Messages.Call(c, call.Call, call.ArgumentFor(parameter)); }
             catch (Exception e) { EngineConsole.Exception(e, c); }
         }

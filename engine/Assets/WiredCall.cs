@@ -28,8 +28,10 @@ public sealed class WiredCall : IAuthored
         reader.Put(this, nameof(on), target);
         var name = node["call"] ?? throw node.Error("\"call\" is missing: Component.Method");
         call = reader.Read<string>(name)!;
-        if (Member.Of(call) is not { } member) throw name.Error($"no registered component has a public \"{call}\"");
-        if (node["with"] is not { } value) return;
+        var value = node["with"];
+        if (Member.Of(call, hasArgument: value != null) is not { } member)
+            throw name.Error($"no registered component has a public \"{call}\"");
+        if (value == null) return;
         if (member.Parameters is not [var type, ..]) throw value.Error($"{call} takes no value");
         hasValue = true;
         reader.Put(this, nameof(with), value, type);
@@ -37,15 +39,16 @@ public sealed class WiredCall : IAuthored
 
     internal void Invoke(ReadOnlySpan<object?> arguments)
     {
-        if (!on || on.IsMarked || Member.Of(call) is not { } member) return;
+        ReadOnlySpan<object?> given = hasValue ? [with] : arguments;
+        if (!on || on.IsMarked || Member.Of(call, hasArgument: given.Length > 0) is not { } member) return;
         object? target = member.Owner == typeof(SceneObject) ? on : on.GetComponent(member.Owner);
         if (target == null) throw new InvalidOperationException($"{on.Name} has no {member.Owner.Name} for the wired call {call}");
-        member.Call(target, hasValue ? [with] : arguments);
+        member.Call(target, given);
     }
 
     private sealed class Member(Type owner, MethodInfo method)
     {
-        private static readonly ConcurrentDictionary<string, Member?> Known = new();
+        private static readonly ConcurrentDictionary<(string, bool), Member?> Known = new();
 
         private readonly MethodInvoker invoker = MethodInvoker.Create(method);
         private readonly object?[] defaults = [.. method.GetParameters().Select(p => p.HasDefaultValue ? p.DefaultValue : null)];
@@ -53,7 +56,8 @@ public sealed class WiredCall : IAuthored
         public Type Owner => owner;
         public Type[] Parameters { get; } = [.. method.GetParameters().Select(p => p.ParameterType)];
 
-        public static Member? Of(string call) => Known.GetOrAdd(call, static c => Find(c));
+        public static Member? Of(string call, bool hasArgument) =>
+            Known.GetOrAdd((call, hasArgument), static key => Find(key.Item1, key.Item2));
 
         public void Call(object target, ReadOnlySpan<object?> given)
         {
@@ -63,7 +67,7 @@ public sealed class WiredCall : IAuthored
             invoker.Invoke(target, all.AsSpan());
         }
 
-        private static Member? Find(string call)
+        private static Member? Find(string call, bool hasArgument)
         {
             var dot = call.LastIndexOf('.');
             if (dot <= 0) return null;
@@ -74,9 +78,9 @@ public sealed class WiredCall : IAuthored
             var overloads = type.GetMethods(BindingFlags.Instance | BindingFlags.Public)
                 .Where(m => m.Name == name && !m.ContainsGenericParameters && m.DeclaringType != typeof(object))
                 .ToArray();
-            // The value of "with" needs an overload with one parameter, so this one is preferred. Otherwise fewer parameters are preferred.
-            // An event has two arguments at most.
-            var method = WithParameters(1) ?? WithParameters(0) ?? WithParameters(2) ?? type.GetProperty(name)?.GetSetMethod();
+            // An argument needs an overload with a parameter. An event has two arguments at most.
+            var method = WithParameters(hasArgument ? 1 : 0) ?? WithParameters(hasArgument ? 0 : 1) ?? WithParameters(2)
+                ?? type.GetProperty(name)?.GetSetMethod();
             return method == null ? null : new(type, method);
 
             MethodInfo? WithParameters(int count) => Array.Find(overloads, m => m.GetParameters().Length == count);

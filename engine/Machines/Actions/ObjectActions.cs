@@ -107,7 +107,7 @@ public sealed class Call : MachineAction
             : o.GetComponents<Component>().FirstOrDefault(c => Messages.Has(c.GetType(), method));
         if (component == null || !Messages.Has(component.GetType(), method))
             throw new ArgumentException($"{o.Name} has nothing to call as \"{call}\"");
-        var parameter = Messages.ParameterOf(component.GetType(), method);
+        var parameter = Messages.ParameterOf(component.GetType(), method, hasArgument: with.Bound);
         var given = parameter == null ? null : Values.Convert(with.Boxed, parameter);
         return Messages.Call(component, method, given);
     }

@@ -76,15 +76,16 @@ public sealed class Glow2DObject : Script
         Restore();
 
         // The effect switches itself off when a shader is missing.
-        camera.Enabled = effect.Enabled;
+        camera.SceneObject.SetActive(effect.Enabled);
     }
 
     protected override void OnDisable()
     {
         Restore();
         if (!camera) return;
+        // With its object hidden, the effect forgets the trail, which would otherwise show again at its old place.
+        camera.SceneObject.SetActive(false);
         // The quad still holds the last picture, so it is taken away too. When the camera draws again, Restore brings the quad back.
-        camera.Enabled = false;
         filter.SharedMesh = null;
     }
 

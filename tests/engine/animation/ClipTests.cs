@@ -15,6 +15,7 @@ public sealed class ClipTests : HeadlessTest
         public float Alpha;
         public Color Tint = Color.White;
         public List<string> Heard = [];
+        private void Say() => Heard.Add("nothing");
         private void Say(string text) => Heard.Add(text);
         private void Count(int number) => Heard.Add(number.ToString());
         private void Whole(ClipEvent call) => Heard.Add($"{call.Text}{call.Int}");

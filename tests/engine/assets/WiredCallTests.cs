@@ -9,6 +9,8 @@ public sealed class WiredCallTests : HeadlessTest
         public List<string> Heard = [];
         public void Hear(string what, int times = 9) => Heard.Add($"{what} {times}");
         public void Sleep() => Heard.Add("sleep");
+        public void Swing() => Heard.Add("swing");
+        public void Swing(int times) => Heard.Add($"swing {times}");
     }
 
     [Fact]
@@ -21,6 +23,8 @@ public sealed class WiredCallTests : HeadlessTest
                   - { on: self, call: Bell.Hear, with: 7 }
                   - { on: Lamp, call: SceneObject.SetActive, with: false }
                   - { on: self, call: Bell.Enabled, with: false }
+                  - { on: self, call: Bell.Swing }
+                  - { on: self, call: Bell.Swing, with: 3 }
                 told:
                   - { on: self, call: Bell.Hear }
                   - { on: self, call: Bell.Sleep }
@@ -32,7 +36,7 @@ public sealed class WiredCallTests : HeadlessTest
         bell.Told.Raise("hello", 2);
 
         Assert.Empty(Host.Console);
-        Assert.Equal(["7 9", "hello 2", "sleep"], bell.Heard);
+        Assert.Equal(["7 9", "swing", "swing 3", "hello 2", "sleep"], bell.Heard);
         Assert.False(bell.Transform.GetChild(0).SceneObject.ActiveSelf);
         Assert.False(bell.Enabled);
         Assert.Empty(Assets.Load<Bell>("Door")!.Heard);

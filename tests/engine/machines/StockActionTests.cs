@@ -6,6 +6,7 @@ public sealed class StockActionTests : HeadlessTest
     {
         public int Count;
         public Vector3 Spot;
+        private int Add() => Count += 100;
         private int Add(int more) => Count += more;
     }
 
@@ -63,6 +64,7 @@ public sealed class StockActionTests : HeadlessTest
     [InlineData("Delay: { seconds: 0.4, sendEvent: YES }", "0", "Yes")]
     [InlineData("Delay: { seconds: 0.6 }", "0", "Go")]
     [InlineData("Field: { path: Counter.count, set: 5 }, Call: { call: Counter.Add, with: 2, store: $out }", "7", "Done")]
+    [InlineData("Field: { path: Counter.count, set: 5 }, Call: { call: Counter.Add, store: $out }", "105", "Done")]
     [InlineData("Field: { path: Counter.spot.y, set: 5, get: $out }", "5", "Done")]
     [InlineData("Field: { path: Counter.spot, set: [1, 6] }, Field: { path: Counter.spot.y, get: $out }", "6", "Done")]
     [InlineData("Enable: { component: Counter, on: false }, Field: { path: Counter.enabled, get: $flag }, Compare: { left: $flag, right: "

@@ -1,0 +1,29 @@
+using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
+
+namespace JollyDish.Tests.Effects;
+
+public sealed class GlowTrailTests() : GameTest(400, 300, HeadlessHost.CanDraw)
+{
+    [SkippableFact]
+    public void A_glow_that_is_switched_on_again_has_no_old_trail()
+    {
+        Skip.IfNot(HeadlessHost.CanDraw, "no OpenGL");
+        AddCamera().Background = Color.Black;
+        var glow = EffectTests.Glow();
+        glow.sizeMode = Glow2DObject.SizeMode.Screen;
+        glow.accumulation = 0.9f;
+        var card = Card("Card", -500, 0, 200, 200, glow.SceneObject);
+        Host.Step(2);
+        Assert.True(Shines(102));
+
+        glow.Enabled = false;
+        Host.Step();
+        card.Transform.Position = new(500, 0);
+        glow.Enabled = true;
+        Host.Step();
+        Assert.Equal((false, true), (Shines(102), Shines(298)));
+
+        static bool Shines(int x) => Graphics.Capture().GetPixel(x, 150).r > 0;
+    }
+}
