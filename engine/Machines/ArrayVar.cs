@@ -51,7 +51,7 @@ public class ArrayVar : Variable, IEnumerable<object?>
 
     public void RemoveAt(int index) => items.RemoveAt(index);
     public void Clear() => items.Clear();
-    public int IndexOf(object? item) => items.IndexOf(Fit(item));
+    public int IndexOf(object? item) => ElementKind == typeof(object) ? IndexInMixedList(item) : items.IndexOf(Fit(item));
     public bool Contains(object? item) => IndexOf(item) >= 0;
 
     public void Shuffle()
@@ -76,6 +76,13 @@ public class ArrayVar : Variable, IEnumerable<object?>
     public override string ToString() => Bound ? string.Join(", ", this.Select(TextOf)) : "None";
 
     private object? Fit(object? item) => Values.Convert(item, ElementKind);
+
+    private int IndexInMixedList(object? item)
+    {
+        for (var i = 0; i < items.Count; i++)
+            if (Equals(Values.Like(item, items[i]), Values.Like(items[i], item))) return i;
+        return -1;
+    }
 }
 
 /// <summary>A list with elements of one kind.</summary>

@@ -52,6 +52,8 @@ public sealed class ObjectActionTests : KitTest
     [InlineData("WJ_SpecificTagAnalyzer: { storeTag: $text }", "text=HE")]
     [InlineData("QY_FIND_IN_CHILD: { sceneObject: $other, childName: A }", "Done")]
     [InlineData("KeepPointInBounds: { minX: 4, resultX: $x }", "x=4")]
+    [InlineData("MatchFoodsToWindows: { FoodGroup: Plate, windowsCount: 1, vectorArray: $things }", "things=A")]
+    [InlineData("CompareWeights: { lPlecho: 2, AnimationName: $text }", "text=Vesi_12")]
     [InlineData("QY_Tween_Complet: { tag: nothing }", "Done")]
     public void Queries_branch_and_store(string actions, string expected)
     {
