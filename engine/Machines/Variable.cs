@@ -1,4 +1,3 @@
-using System.Collections;
 using System.Collections.Concurrent;
 using System.Globalization;
 using System.Reflection;
@@ -38,15 +37,8 @@ public abstract class Variable
     /// </summary>
     internal virtual bool LacksObjects => Boxed == null;
 
-    /// <summary>
-    /// Returns the value for a comparison with another value. A file writes a vector as a list, and a colour as a text, so these are
-    /// converted first.
-    /// </summary>
-    public object? BoxedLike(object? other)
-    {
-        var value = Boxed;
-        return (value, other) is (IList, Vector2 or Vector3) or (string, Color) ? Values.Convert(value, other!.GetType()) : value;
-    }
+    /// <summary>Returns the value for a comparison with another value, which may be written differently in a file.</summary>
+    public object? BoxedLike(object? other) => Values.Like(Boxed, other);
 
     /// <summary>
     /// Returns a fault when this is a plain text but an object is wanted, because the text would silently become null. Returns null

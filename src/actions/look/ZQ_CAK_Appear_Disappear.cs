@@ -37,8 +37,9 @@ public sealed class ZQ_CAK_Appear_Disappear : Script
     {
         mat = GetComponent<Renderer>()?.Material;
         began = Time.SinceSceneLoad;
-        // Another fade may replace this one before its first update. A fade without a duration must have its end look by then.
-        Show(time > 0 ? 0 : 1);
+        // Another fade may replace this one before its first update. A fade that ends at once must have its end look by then.
+        var endsAtOnce = time + delay <= 0;
+        Show(endsAtOnce ? 1 : 0);
     }
 
     protected override void OnUpdate()

@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Scenarios;
 
 namespace Kelvo.ToolKit.Colouring;
 
@@ -9,7 +10,7 @@ public sealed partial class Stage_Draw
 
     static Stage_Draw() => Statics.OnReset(ForgetSequence);
 
-    public static bool currently_drawing => sequence.Drawing;
+    public static bool currently_drawing => sequence.Script is { IsMarked: false };
     public static int SequenceCount => sequence.Entries.Count;
     public static DrawEntry? CurrentEntry => (uint)sequence.Index < SequenceCount ? sequence.Entries[sequence.Index] : null;
 
@@ -113,10 +114,7 @@ public sealed partial class Stage_Draw
         sequence.Index = -1;
     }
 
-    public static void RevertGlobalChanges()
-    {
-        if (Settings is { } settings) sequence.Saved?.ApplyTo(settings);
-    }
+    public static void RevertGlobalChanges() => sequence.Saved?.Restore();
 
     /// <summary>
     /// Ends and saves the painting. With <paramref name="reset"/>, only the current pictures become unpainted instead, for old scenes.
@@ -137,7 +135,9 @@ public sealed partial class Stage_Draw
     {
         public readonly List<DrawEntry> Entries = [];
         public int Index = -1;
-        public bool Drawing;
+
+        /// <summary>The script whose "draw" waits for the child. It may have been destroyed meanwhile.</summary>
+        public ScenarioPlayer? Script;
 
         /// <summary>
         /// True if the latest "draw" had the argument "final". Such a "draw" waits until another command ends the painting.
@@ -150,16 +150,16 @@ public sealed partial class Stage_Draw
     }
 
     /// <summary>Remembers the settings that a command changes, so that they can be restored afterwards.</summary>
-    private sealed class DrawSettings(ContourAnalyzisSettings now)
+    private sealed class DrawSettings(ContourAnalyzisSettings settings)
     {
-        private readonly float zoneFadeDuration = now.ZoneFadeDuration, delayBeforeAccept = now.DelayBeforeAccept;
-        private readonly float markerScale = now.MarkerScale, eraserScale = now.EraserScale;
-        private readonly float sufficientCompleteness = now.SufficientCompleteness;
-        private readonly bool nonstop = now.NonstopCompletenessCalculations;
-        private readonly int markerBrush = now.MarkerBrushPresetID, eraserBrush = now.EraserBrushPresetID;
-        private readonly CanvasPainter.PaintModes paintMode = now.PaintMode;
+        private readonly float zoneFadeDuration = settings.ZoneFadeDuration, delayBeforeAccept = settings.DelayBeforeAccept;
+        private readonly float markerScale = settings.MarkerScale, eraserScale = settings.EraserScale;
+        private readonly float sufficientCompleteness = settings.SufficientCompleteness;
+        private readonly bool nonstop = settings.NonstopCompletenessCalculations;
+        private readonly int markerBrush = settings.MarkerBrushPresetID, eraserBrush = settings.EraserBrushPresetID;
+        private readonly CanvasPainter.PaintModes paintMode = settings.PaintMode;
 
-        public void ApplyTo(ContourAnalyzisSettings settings)
+        public void Restore()
         {
             settings.ZoneFadeDuration = zoneFadeDuration;
             settings.DelayBeforeAccept = delayBeforeAccept;

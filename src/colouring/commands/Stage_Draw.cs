@@ -32,9 +32,11 @@ public sealed partial class Stage_Draw : Stage
         bool begin = ArgsContain(args, "begin"), end = ArgsContain(args, "end");
         var pictures = GatherObjects<SceneObject>(include_this: true, include_nested: true, use_group: true);
         var entry = new DrawEntry(pictures, ArgsContain(args, "abs"));
-        // The changes that an earlier "draw begin" has made to the settings end with a "draw end" or a "draw" without pictures.
-        if (end || entry.is_empty) RevertGlobalChanges();
-        else ChangeSettings(settings, args);
+        // The changes that an earlier "draw begin" has made to the settings end with a "draw end" or a "draw" without pictures. But while
+        // the child paints, a "draw" without pictures only sets the colour, and the child keeps the brush.
+        var restores = end || (entry.is_empty && !currently_drawing);
+        if (restores) RevertGlobalChanges();
+        else if (!entry.is_empty) ChangeSettings(settings, args);
         entry.MarkerScale = settings.MarkerScale;
         entry.EraserScale = settings.EraserScale;
         if (!entry.is_empty) Open(entry, args, begin, end);
@@ -44,7 +46,7 @@ public sealed partial class Stage_Draw : Stage
         // A command that only sets the colour must not stop the painting that another thread of the script waits for.
         if (entry.is_empty) return;
         sequence.Final = ArgsContain(args, "final");
-        sequence.Drawing = !is_finished;
+        sequence.Script = is_finished ? null : scenario_player;
     }
 
     public override void Update()
@@ -78,13 +80,15 @@ public sealed partial class Stage_Draw : Stage
             shownIndex = SequenceIndex;
             flight = new(IsAtLast ? viewOfLastEntry : CurrentEntry!.Framing());
         }
-        // Another "draw" may have set this to false meanwhile.
-        sequence.Drawing = true;
+        // Another "draw" may have changed this meanwhile.
+        sequence.Script = scenario_player;
         if (flight.Step(settings.CameraRelaxationTime) && IsAtLast) WaitForEnd(CurrentEntry!, settings);
     }
 
     private static void ChangeSettings(ContourAnalyzisSettings settings, string[] args)
     {
+        // Another script may still wait for its pictures, or it was destroyed while it waited. Its factors must not be multiplied by these.
+        if (sequence.Script != null) RevertGlobalChanges();
         // Old scripts expect that if "draw begin" comes twice before "draw end", only the changes of the second one are undone.
         sequence.Saved = new(settings);
         settings.MarkerScale *= FloatArgAt(args, 0, 1);
@@ -175,7 +179,7 @@ public sealed partial class Stage_Draw : Stage
     private void Finish()
     {
         is_finished = true;
-        sequence.Drawing = false;
+        sequence.Script = null;
         RevertGlobalChanges();
     }
 }

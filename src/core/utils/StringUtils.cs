@@ -35,7 +35,8 @@ public static partial class StringUtils
         return text.ToString();
     }
 
-    public static string Join<T>(string? s, IEnumerable<T> parts) => Join(s, parts.Select(part => part?.ToString()));
+    public static string Join<T>(string? s, IEnumerable<T> parts) =>
+        Join(s, parts.Select(part => Convert.ToString(part, CultureInfo.InvariantCulture)));
 
     /// <summary>
     /// Text input sends some characters in two halves. For the first half, the result is null; for the second half, it is the whole

@@ -57,7 +57,7 @@ public sealed class ZQ_CAK_Hand_PathContainer : Script
         Halt();
         var strokes = Strokes().ToArray();
         StartRoutine(Move(strokes));
-        return strokes.Sum(stroke => length[stroke.first] / speed + 2 * appearTime);
+        return strokes.Sum(stroke => stroke.seconds + 2 * appearTime);
     }
 
     public void Stop()
@@ -76,7 +76,8 @@ public sealed class ZQ_CAK_Hand_PathContainer : Script
         Tweens.Stop(Transform);
     }
 
-    private IEnumerable<(int first, int last)> Strokes()
+    /// <summary>Returns what is left of each stroke, and the seconds that the hand takes to move along it.</summary>
+    private IEnumerable<(List<Vector3> path, float seconds)> Strokes()
     {
         var lastPoints = PathPointsIndexes;
         for (var i = Math.Max(PathNum, 0); i < lastPoints.Count; i++)
@@ -86,16 +87,14 @@ public sealed class ZQ_CAK_Hand_PathContainer : Script
             // ZQ_CAK_SetHandParams adds a stroke without points for each object that has no path.
             if (first > last) continue;
             var start = i == PathNum ? Math.Min(first + Index, last) : first;
-            yield return (start, last);
+            yield return (PathPoints[start..(last + 1)], length[start] / speed);
         }
     }
 
-    private IEnumerator Move((int first, int last)[] strokes)
+    private IEnumerator Move((List<Vector3> path, float seconds)[] strokes)
     {
-        foreach (var (first, last) in strokes)
+        foreach (var (path, seconds) in strokes)
         {
-            var path = PathPoints[first..(last + 1)];
-            var seconds = length[first] / speed;
             Transform.Position = path[0];
             Appear();
             yield return Wait.Seconds(appearTime);

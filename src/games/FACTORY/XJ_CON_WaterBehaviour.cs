@@ -20,6 +20,9 @@ public sealed class XJ_CON_WaterBehaviour : MachineAction
     private float rotationZ, progress, step;
     private bool sinksNext, isMoving;
 
+    /// <summary>True after the first move of something that has fallen. The flag of the graph stays true meanwhile.</summary>
+    private bool hasSettled;
+
     public override void Enter()
     {
         swimmer = sceneObject.Value?.Transform;
@@ -27,6 +30,7 @@ public sealed class XJ_CON_WaterBehaviour : MachineAction
         high = swimmer.LocalPosition with { y = Rng.Range(50f, 100f) };
         low = swimmer.LocalPosition with { y = Rng.Range(-100f, -50f) };
         isMoving = false;
+        hasSettled = false;
         sinksNext = dropped.Value || Rng.Range(0, 2) == 1;
         rotationZ = Rng.Range(8, 16);
         // Each move tilts the object to the other side, so this small tilt decides about the side of the first move.
@@ -52,11 +56,10 @@ public sealed class XJ_CON_WaterBehaviour : MachineAction
         to = sinksNext ? low : high;
         fromTurn = body.LocalRotation;
         var tilt = fromTurn.z >= 0 ? -rotationZ : rotationZ;
-        if (dropped.Value)
+        if (dropped.Value && !hasSettled)
         {
             tilt = 0;
-            // The graph's variable stays true, for old scenes, so the action goes on with a variable of its own.
-            dropped = new(false);
+            hasSettled = true;
         }
         toTurn = Quaternion.Euler(0, 0, tilt);
         var distance = Vector3.Distance(from, to);

@@ -8,16 +8,20 @@ namespace Kelvo.ToolKit.Games;
 public sealed class QY_GAS_BlickControl : MachineAction
 {
     public OwnerVar go = new();
-    public Var<float> timeBlick = 1f, start = 0f;
+    public Var<float> timeBlick = 1f;
+
+    /// <summary>The height of the glint above the panel's middle. Without a value, the glint starts where it lies.</summary>
+    public Var<float> start = new();
 
     private RoundRectMesh? panel;
-    private float time;
+    private float time, from;
 
     public override void Enter()
     {
         panel = go.Value?.GetComponent<RoundRectMesh>();
         time = 0;
-        Show(start.Value);
+        from = start.Or(panel ? panel.roundRect.gradientPosition.y : 0);
+        Show(from);
     }
 
     public override void Update()
@@ -28,10 +32,10 @@ public sealed class QY_GAS_BlickControl : MachineAction
             return;
         }
         time += Time.Delta;
-        Show(start.Value * (1 - 2 * time / timeBlick.Value));
+        Show(from * (1 - 2 * time / timeBlick.Value));
     }
 
-    public override void Exit() => Show(start.Value);
+    public override void Exit() => Show(from);
 
     private void Show(float y)
     {

@@ -18,6 +18,8 @@ public sealed class QY_GAS_CheckNameSymbol : InstantAction
     public Var<string> nameSymbol = "";
     public Var<int> indexPipeSystem = 0;
     public Var<SceneObject?> pipeSystemParentName = new(), letterGo = new();
+
+    /// <summary>The looks of the fuels. A fuel without a look is plain water.</summary>
     public WaterPArams[] waterArray = [];
     public Var<int> indexFuel = new();
 
@@ -26,7 +28,7 @@ public sealed class QY_GAS_CheckNameSymbol : InstantAction
         var index = Array.IndexOf(Fuels, nameSymbol.Value);
         if (index < 0) index = Cloud;
         indexFuel.Value = index;
-        if (waterArray.ElementAtOrDefault(index) is not { } fuel) return;
+        var fuel = waterArray.ElementAtOrDefault(index) ?? new();
         var pump = JD4_PipeSystem.OnChildrenOf(pipeSystemParentName.Value);
         if (pump.ElementAtOrDefault(indexPipeSystem.Value) is { } source)
         {

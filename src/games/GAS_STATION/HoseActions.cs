@@ -19,7 +19,9 @@ public sealed class QY_Hose_animation : MachineAction
 
     /// <summary>In spite of its name, the seconds that all cycles take together.</summary>
     public Var<float> timeOneAnim = 3f;
-    public Curve curveLNFsm = new();
+
+    /// <summary>The width of the hose with all its bulges. Without a curve, there is a single bulge.</summary>
+    public Curve curveLNFsm = new(new Key(0, EndWidth), new(0.1f, EndWidth), new(0.2f, 1), new(0.3f, EndWidth), new(1, EndWidth));
 
     /// <summary>The bulges of the authored curve that have not started yet. The next bulge to start is on top.</summary>
     private Stack<Key> waiting = [];

@@ -16,7 +16,9 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
     public Var<Vector3> OriginPos = new();
     public OwnerVar sceneObject = new();
     public Var<float> step = 20f;
-    public Var<Vector2> max = new(), min = new();
+
+    /// <summary>The corners of the play area. Without a corner, the area has no end on that side.</summary>
+    public Var<Vector2> max = Vector2.One * float.PositiveInfinity, min = Vector2.One * float.NegativeInfinity;
 
     /// <summary>Set to true whenever a new stroke begins.</summary>
     public Var<bool> Success = new();

@@ -20,7 +20,7 @@ public sealed class QJ_ROPE_LoadFoods : MachineAction
     /// <summary>The places for the foods. A food is scaled to fit the 2D box of its place.</summary>
     public List<Var<SceneObject?>> places = [new()];
 
-    /// <summary>One entry for each place. A food whose entry is <see cref="Turn.left"/> is mirrored.</summary>
+    /// <summary>One entry for each place. A food whose entry is left out or <see cref="Turn.left"/> is mirrored.</summary>
     public Turn[] turns = [Turn.left];
     public Var<bool> activeFood = true;
     public Var<Vector3> posPastedFood = Vector3.Zero, scalePastedFood = Vector3.One;
@@ -59,7 +59,7 @@ public sealed class QJ_ROPE_LoadFoods : MachineAction
         for (var i = 0; i < places.Count; i++)
         {
             if (places[i].Value?.Transform is not { ChildCount: 0 } place) continue;
-            if (NextFood(pile) is { } food) Put(food, place, turns[i]);
+            if (NextFood(pile) is { } food) Put(food, place, turns.ElementAtOrDefault(i));
         }
         // PickLetter removes the text from the rope. QJ_ROPE_GravityRope writes the next text there when the duplicate has arrived.
         var hasLetterOnRope = letter && letter.Text != "";

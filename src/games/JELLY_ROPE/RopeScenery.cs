@@ -29,11 +29,14 @@ public sealed class QJ_ROPE_HELPROTATESCREEN : MachineAction
     /// <summary>False as soon as the child has tilted the screen once. The picture is then never shown again.</summary>
     private bool canShowHelp = true;
     private bool canCheck;
+    private Routine? rocking;
 
     public override void Enter()
     {
         canCheck = false;
-        if (objRotate.Value is { } picture) StartRoutineFor(picture, Rock(picture));
+        // The picture of an earlier visit rocks on, and must not wait again.
+        if (rocking is { Done: false }) return;
+        if (objRotate.Value is { } picture) rocking = StartRoutineFor(picture, Rock(picture));
     }
 
     public override void Update()

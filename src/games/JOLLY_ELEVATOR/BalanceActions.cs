@@ -50,7 +50,12 @@ public sealed class XJ_LIFT_CHECKWEIGHT : InstantAction
     /// The index of the wanted position in the arrays above. It is one less than the position's <see cref="WeightWanted"/>.
     /// </summary>
     public Var<int> trueStageIndex = 0;
-    public Var<string> currentAnimState = new(), AnimationName = new(), currentSoundZnak = new(), currentAnimSound = new();
+
+    /// <summary>
+    /// The position of the balance. Without a variable, the balance is level at first, and the action remembers where it has moved.
+    /// </summary>
+    public Var<string> currentAnimState = "mm";
+    public Var<string> AnimationName = new(), currentSoundZnak = new(), currentAnimSound = new();
     public Var<bool> successBool = new();
     public Var<SceneObject?> znakHolder = new(), currentZnak = new();
 

@@ -77,14 +77,15 @@ public sealed class JW_SPA_FoodToTarelka : InstantAction
     public string? moreChild, lessChild, equelChild;
 
     /// <summary>
-    /// When set, <see cref="originalArray"/> gets the present foods of the group. If the flag is a variable, it then becomes false.
+    /// When set, <see cref="originalArray"/> gets the present foods of the group. If the flag is a variable, it then becomes false. Without
+    /// a value, the array gets the foods whenever the group has some.
     /// </summary>
-    public Var<bool> resize = false;
+    public Var<bool> resize = new();
 
     protected override void Work()
     {
         if (FoodGroup.Value?.Transform is not { ChildCount: var count } group) return;
-        if (resize.Value) originalArray.Set(group.Children.Select(food => food.SceneObject));
+        if (resize.Or(count > 0)) originalArray.Set(group.Children.Select(food => food.SceneObject));
         resize.SetIfNamed(false);
         if (count == 0)
         {

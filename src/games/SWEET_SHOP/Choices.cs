@@ -25,10 +25,11 @@ public sealed class QX_CSF_DictionaryForMe : CheckedAction
         Require(keys.Length == values.Length, "Разные длины массивов");
         Require(Fits(keys, key), "Типы ключей и не совпадают");
         Require(Fits(values, value), "Типы значений не совпадают");
+        var found = keys.IndexOf(key.Boxed);
         for (var i = 0; i < keys.Length; i++)
         {
             Tell($"Сравниваю ключ: {key} с ключем из словаря: {keys[i]}");
-            if (!Equals(key.Boxed, keys[i])) continue;
+            if (i != found) continue;
             value.Boxed = values[i];
             return;
         }

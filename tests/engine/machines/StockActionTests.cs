@@ -29,6 +29,8 @@ public sealed class StockActionTests : HeadlessTest
         "SetValue: { store: $text, value: \"1,2\" }, SetValue: { store: $half, value: $text }, SetValue: { store: $out, value: $half }",
         "0", "Done")]
     [InlineData("ArrayItem: { array: $words, find: b, index: $out }", "1", "Done")]
+    [InlineData("SetValue: { store: $half, value: 1 }, ArrayItem: { array: [0.5, 1], find: $half, index: $out }", "1", "Done")]
+    [InlineData("ArrayItem: { array: [[0, 0], [1, 2, 3]], find: $spot, index: $out }", "1", "Done")]
     [InlineData("ArrayItem: { array: $words, index: 0, add: z, length: $out }", "4", "Done")]
     [InlineData("ArrayItem: { array: $words, remove: b, next: $text }, Compare: { left: $text, right: a, equal: YES }", "0", "Yes")]
     [InlineData("ArrayItem: { array: $words, clear: true, next: $text, endEvent: NO }", "0", "No")]

@@ -52,6 +52,8 @@ public sealed class ObjectActionTests : KitTest
     [InlineData("WJ_SpecificTagAnalyzer: { storeTag: $text }", "text=HE")]
     [InlineData("QY_FIND_IN_CHILD: { sceneObject: $other, childName: A }", "Done")]
     [InlineData("KeepPointInBounds: { minX: 4, resultX: $x }", "x=4")]
+    [InlineData("MatchFoodsToWindows: { FoodGroup: Plate, windowsCount: 1, vectorArray: $things }", "things=A")]
+    [InlineData("CompareWeights: { lPlecho: 2, AnimationName: $text }", "text=Vesi_12")]
     [InlineData("QY_Tween_Complet: { tag: nothing }", "Done")]
     public void Queries_branch_and_store(string actions, string expected)
     {
@@ -285,6 +287,19 @@ public sealed class ObjectActionTests : KitTest
         var receiver = StateMachine.On(Part("Plate"))!;
         Assert.Equal((Part("Bowl"), new Vector3(0, 0, 30)), (receiver.Get<SceneObject>("thing"), receiver.Get<Vector3>("spot")));
         Assert.Equal(Vector3.Zero, Part("Bowl").Transform.Position);
+    }
+
+    [Theory]
+    [InlineData("QX_ArrayAddOrDelete: { sceneObject: $thing, array: $things }")]
+    [InlineData("ArrayItem: { remove: $thing, array: $things }")]
+    public void An_array_can_lose_an_object_that_is_already_destroyed(string action)
+    {
+        Run(action);
+        Machine.Set("things", new[] { Part("Plate"), Part("Bowl") });
+        EngineObject.Destroy(Part("Bowl"));
+        Host.Step();
+        Again();
+        Expect("things=Plate");
     }
 
     [Theory]

@@ -293,6 +293,39 @@ public sealed class PaintingFileTests : PaintingTest
     }
 
     [Fact]
+    public void A_script_that_is_destroyed_while_the_child_paints_leaves_no_thicker_brush()
+    {
+        var left = Run("draw 2 @0", Picture);
+        Host.StepSeconds(1);
+        EngineObject.Destroy(left.SceneObject);
+        Run("draw 2 @0", Picture);
+        Host.StepSeconds(1);
+        Assert.Equal((2, 1, true), (Settings.MarkerScale, Stage_Draw.SequenceCount, Picture.DrawingEnabled));
+
+        Author("scenes/Next.yaml", "- with: { ContourAnalyzisSettings: { MarkerScale: 3 } }");
+        Host.Load("Next");
+        Run("draw H+=0.5");
+        Host.Step(2);
+        Assert.Equal(3, ContourAnalyzisSettings.Instance!.MarkerScale);
+    }
+
+    [Fact]
+    public void Other_scripts_leave_the_brush_as_the_waiting_script_wants_it()
+    {
+        Run("draw 2 accuracy=0.5 @0", Picture);
+        Host.Step(2);
+        Run("draw H+=0.5");
+        Host.Step(2);
+        Assert.Equal((2, 0.475f, new Color32(0, 255, 255)), (Settings.MarkerScale, Settings.SufficientCompleteness, Settings.MarkerColor));
+
+        Run("draw 3 @0", AddPicture("Other"));
+        Host.Step(2);
+        Assert.Equal((3, 0.95f), (Settings.MarkerScale, Settings.SufficientCompleteness));
+        Stage_Draw.RevertGlobalChanges();
+        Assert.Equal(1, Settings.MarkerScale);
+    }
+
+    [Fact]
     public void The_end_of_a_drawing_leaves_no_looker_switched_off()
     {
         var looker = Picture.SceneObject.AddComponent<Looker>();

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Kelvo.ToolKit.Core;
 
 namespace JollyDish.Tests.Core;
@@ -34,7 +35,13 @@ public sealed class StringUtilsTests
     {
         Assert.Equal("a", StringUtils.Join(",", ["", "a"]));
         Assert.Equal("a,,b,", StringUtils.Join(",", ["a", null, "b", ""]));
-        Assert.Equal("1,2", StringUtils.Join(",", new[] { 1, 2 }));
+    }
+
+    [Fact]
+    public void Joined_numbers_look_the_same_everywhere()
+    {
+        CultureInfo.CurrentCulture = new("de-DE");
+        Assert.Equal("1.5,2", StringUtils.Join(",", new[] { 1.5f, 2 }));
     }
 
     [Fact]

@@ -180,4 +180,43 @@ public sealed class CakeTests : GameTest
         Assert.Equal(0, look.Material.Color.a);
         Assert.Null(hand.GetComponent<ZQ_CAK_Appear_Disappear>());
     }
+
+    [Fact]
+    public void The_hand_shows_its_strokes_to_the_end_when_it_is_given_a_shorter_letter_meanwhile()
+    {
+        var letter = new SceneObject("Letter");
+        var hand = new SceneObject("Hand");
+        var guide = hand.AddComponent<ZQ_CAK_Hand_PathContainer>();
+        foreach (var length in new[] { 300, 600 }) Stroke(letter, length);
+        var give = new ZQ_CAK_SetHandParams { owner = letter, Hand = hand, DistanseBetweenPoint = 10f, firstPathIndex = 0 };
+        give.Enter();
+        var seconds = guide.StartMove();
+
+        letter.Transform.DetachChildren();
+        Stroke(letter, 50);
+        give.Enter();
+        Host.StepSeconds(seconds);
+        Assert.Equal(600, hand.Transform.Position.x, 0.1f);
+        AssertSilent();
+    }
+
+    [Theory]
+    [InlineData(true, 0)]
+    [InlineData(false, 1)]
+    public void A_fade_without_a_duration_still_waits_for_its_delay(bool appear, float before)
+    {
+        var card = Card("Card", 0, 0, 10, 10);
+        card.AddComponent<ZQ_CAK_Appear_Disappear>(fade =>
+        {
+            fade.appear = appear;
+            fade.time = 0;
+            fade.delay = 1;
+        });
+        Host.StepSeconds(0.5f);
+        Assert.Equal(before, Alpha());
+        Host.StepSeconds(1);
+        Assert.Equal(1 - before, Alpha());
+
+        float Alpha() => card.GetComponent<MeshRenderer>()!.Material!.Color.a;
+    }
 }

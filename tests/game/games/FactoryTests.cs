@@ -84,13 +84,17 @@ public sealed class FactoryTests : GameTest
         Assert.Equal(seconds, frames * Time.Delta, 0.02f);
     }
 
-    [Fact]
-    public void What_falls_into_the_water_sinks_upright_and_then_rises_tilted()
+    [Theory, InlineData(1), InlineData(2)]
+    public void What_falls_into_the_water_sinks_upright_and_then_rises_tilted_each_time(int falls)
     {
         var bob = new XJ_CON_WaterBehaviour { Owner = new("Food"), speed = 300, dropped = true };
         var body = bob.Owner.Transform;
-        body.LocalPosition = new(0, 0, 1000);
-        bob.Enter();
+        for (var fall = 0; fall < falls; fall++)
+        {
+            body.LocalPosition = new(0, 0, 1000);
+            bob.Enter();
+            bob.Update();
+        }
         var path = Enumerable.Range(0, 70).Select(_ =>
         {
             bob.Update();

@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Games;
 using Kelvo.ToolKit.Pipes;
@@ -101,6 +102,30 @@ public sealed class GasStationTests : GameTest
     }
 
     [Fact]
+    public void A_hose_bulges_also_without_a_curve()
+    {
+        var line = new SceneObject("Hose").AddComponent<LineRenderer>();
+        new QY_Hose_animation { Owner = line.SceneObject, timeOneAnim = 0f }.Enter();
+        Host.Step(12);
+        Assert.Equal(1, line.Width!.Keys.Max(key => key.Value));
+    }
+
+    [Fact]
+    public void A_glint_without_a_start_sweeps_from_where_it_lies_each_time()
+    {
+        var panel = new SceneObject("Panel").AddComponent<RoundRectMesh>(made => made.roundRect.gradientPosition = new(0, 500));
+        var sweep = new QY_GAS_BlickControl { Owner = panel.SceneObject, timeBlick = 0.5f };
+        for (var visit = 0; visit < 2; visit++)
+        {
+            sweep.Enter();
+            for (var frame = 0; frame < 40; frame++) sweep.Update();
+            Assert.Equal(-500, panel.roundRect.gradientPosition.y, 30f);
+            sweep.Exit();
+            Assert.Equal(500, panel.roundRect.gradientPosition.y);
+        }
+    }
+
+    [Fact]
     public void A_thing_moves_along_the_line_that_is_seen()
     {
         var group = new SceneObject("Group").Transform;
@@ -148,12 +173,17 @@ public sealed class GasStationTests : GameTest
     }
 
     /// <summary>The last stroke gets full while the finger is still down.</summary>
-    [Fact]
-    public void The_hand_is_on_again_after_a_letter_was_filled()
+    [Theory, InlineData(true), InlineData(false)]
+    public void The_hand_is_on_again_after_a_letter_was_filled(bool hasLimits)
     {
         AddCamera();
         var on = new Var<bool>(true);
-        var hint = new QY_GAS_LetterHelpHand { ActiveSwitch = on, min = new Vector2(-100, -100), max = new Vector2(100, 100) };
+        var hint = new QY_GAS_LetterHelpHand { ActiveSwitch = on };
+        if (hasLimits)
+        {
+            hint.min = new Vector2(-100, -100);
+            hint.max = new Vector2(100, 100);
+        }
         var machine = new SceneObject("Game").AddComponent<StateMachine>(made =>
             made.Graph = new Graph().State("Fill", _ => hint).On("PIPES_FULL", "Full").State("Full"));
         Host.Step();

@@ -159,6 +159,34 @@ public sealed class JellyRopeTests : GameTest
     }
 
     [Fact]
+    public void A_place_without_a_written_turn_gets_a_food_too()
+    {
+        var load = Loader(SandwichTests.Stack("AB"));
+        load.turns = [QJ_ROPE_LoadFoods.Turn.right];
+        load.Update();
+        Assert.Equal([1, -1], places.Select(place => place.Transform.GetChild(0).LocalScale.x));
+    }
+
+    [Fact]
+    public void The_picture_that_shows_how_to_tilt_rocks_on_when_its_state_begins_again()
+    {
+        var picture = new SceneObject("Picture");
+        picture.SetActive(false);
+        var machine = new SceneObject("Game").AddComponent<StateMachine>();
+        machine.Graph = new Graph()
+            .State("Show", _ => new QJ_ROPE_HELPROTATESCREEN { objRotate = picture, waiting = 1f }).On("AGAIN", "Show");
+        Host.StepSeconds(0.9f);
+        Assert.False(picture.ActiveSelf);
+        Host.StepSeconds(0.3f);
+        Assert.True(picture.ActiveSelf);
+
+        machine.RaiseEvent("AGAIN");
+        var before = picture.Transform.EulerAngles;
+        Host.StepSeconds(0.1f);
+        Assert.NotEqual(before, picture.Transform.EulerAngles);
+    }
+
+    [Fact]
     public void Every_listed_object_gives_its_position()
     {
         places[1].Transform.Position = new(4, 5, 6);

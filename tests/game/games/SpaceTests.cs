@@ -243,6 +243,7 @@ public sealed class SpaceTests : GameTest
             planetCount = 2,
             activePlanetsGO = new([]),
             distance = 1.5f,
+            angleToPlanetCreation = 0f,
             startTime = 0.5f,
             minPlanetSpeed = 10f,
             maxPlanetSpeed = 10f,

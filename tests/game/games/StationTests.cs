@@ -94,6 +94,15 @@ public sealed class StationTests : GameTest
         Assert.Equal([((float)index, true), (index, false)], strokes.Select(stroke => (stroke.hueValue, stroke.activated)));
     }
 
+    [Fact]
+    public void Fuel_without_a_look_flows_too()
+    {
+        var letter = Family("Letter", "Stroke");
+        var chain = letter.Transform.GetChild(0).SceneObject.AddComponent<JD4_PipeSystem>();
+        new QY_GAS_CheckNameSymbol { nameSymbol = "fire", letterGo = letter }.Enter();
+        Assert.True(chain.activated);
+    }
+
     private static SceneObject Family(string name, params string[] children)
     {
         var parent = new SceneObject(name);

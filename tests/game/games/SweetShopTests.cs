@@ -65,6 +65,8 @@ public sealed class SweetShopTests : GameTest
         Var<int> value = -1;
         new QX_CSF_DictionaryForMe { keys = new(["a", "b"]), values = new([1, 2]), key = new Var<string>("b"), value = value }.Enter();
         Assert.Equal(2, value.Value);
+        new QX_CSF_DictionaryForMe { keys = new([0.5f, 1]), values = new([3, 4]), key = new Var<float>(1), value = value }.Enter();
+        Assert.Equal(4, value.Value);
     }
 
     [Theory]

@@ -152,7 +152,7 @@ public sealed class SlicingTests : GameTest
             states:
               Judge:
                 do:
-                  - JD3_Tovan_MeshSliser_VerifyInOutPoints: { point1: [0.5, 0], point2: [0.5, 1], maxNormalizzedDistance: 0.2,
+                  - JD3_Tovan_MeshSliser_VerifyInOutPoints: { point1: [0.5, 0], point2: [0.5, 1],
                       inX: {{x0}}, inY: {{y0}}, outX: {{x1}}, outY: {{y1}}, MouseEnter: {{(entered ? "true" : "false")}},
                       goodResult: G, badResult: B, noResult: N }
                 on: { G: Good, B: Bad, N: None }

@@ -9,7 +9,10 @@ public class JD1_Tovan_MeshSliser_VerifyInOutPoints : InstantAction
 {
     public OwnerVar owner = new();
     public Var<Vector2> point1 = new(), point2 = new();
-    public Var<float> inX = 0f, inY = 0f, outX = 0f, outY = 0f, maxNormalizzedDistance = 0f;
+    public Var<float> inX = 0f, inY = 0f, outX = 0f, outY = 0f;
+
+    /// <summary>How far each end of the stroke may lie from the end of the line, as a share of the shape's size.</summary>
+    public Var<float> maxNormalizzedDistance = 0.2f;
     public Var<Vector2> storeIn = new(), storeOut = new(), storeCenter = new();
     public string? goodResult, badResult;
 
