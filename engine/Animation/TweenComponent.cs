@@ -36,6 +36,7 @@ public sealed class TweenComponent : Component
     {
         tween?.Stop();
         tween = Start().With(Ease).After(Delay).For(this).Then(Finished.Raise);
+        if (Name != "") tween.As(Name);
         if (BackAndForth) tween.BackAndForth(Loops);
         else tween.Repeat(Loops);
     }

@@ -51,7 +51,15 @@ public class ArrayVar : Variable, IEnumerable<object?>
 
     public void RemoveAt(int index) => items.RemoveAt(index);
     public void Clear() => items.Clear();
-    public int IndexOf(object? item) => ElementKind == typeof(object) ? IndexInMixedList(item) : items.IndexOf(Fit(item));
+
+    public int IndexOf(object? item)
+    {
+        var wanted = Fit(item);
+        for (var i = 0; i < items.Count; i++)
+            if (IsSame(wanted, items[i])) return i;
+        return -1;
+    }
+
     public bool Contains(object? item) => IndexOf(item) >= 0;
 
     public void Shuffle()
@@ -77,11 +85,14 @@ public class ArrayVar : Variable, IEnumerable<object?>
 
     private object? Fit(object? item) => Values.Convert(item, ElementKind);
 
-    private int IndexInMixedList(object? item)
+    /// <summary>
+    /// A variable with a destroyed object reads as null, so null also finds a destroyed object. In a list of mixed values, the two values
+    /// may be written differently.
+    /// </summary>
+    private static bool IsSame(object? wanted, object? element)
     {
-        for (var i = 0; i < items.Count; i++)
-            if (Equals(Values.Like(item, items[i]), Values.Like(items[i], item))) return i;
-        return -1;
+        if (wanted == null) return element is null or EngineObject { Alive: false };
+        return Equals(Values.Like(wanted, element), Values.Like(element, wanted));
     }
 }
 

@@ -46,11 +46,14 @@ internal static class Values
     }
 
     /// <summary>
-    /// Returns the value for a comparison with another value. A file writes a vector as a list, a colour as a text, and often a float as a
-    /// whole number, so these are converted first.
+    /// Returns the value for a comparison with another value. A file writes a vector as a list, a colour as a text, and often a float or a
+    /// text of digits as a whole number, so these are converted first.
     /// </summary>
-    public static object? Like(object? value, object? other) =>
-        (value, other) is (IList, Vector2 or Vector3) or (string, Color) or (int, float) ? Convert(value, other!.GetType()) : value;
+    public static object? Like(object? value, object? other)
+    {
+        var isWrittenOtherwise = (value, other) is (IList, Vector2 or Vector3) or (string, Color) or (int, float) or (int or float, string);
+        return isWrittenOtherwise ? Convert(value, other!.GetType()) : value;
+    }
 
     private static object? ChangedOrZero(IConvertible value, Type kind)
     {

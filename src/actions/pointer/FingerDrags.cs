@@ -135,7 +135,6 @@ public abstract class HomingDrag : DragAction
 }
 
 /// <summary>The usual drag. The thing follows the finger and may grow. With <c>moveToStart</c> the released thing flies home.</summary>
-[AlsoNamed("Drag")]
 public class WJ_FollowMouse : HomingDrag
 {
     /// <summary>A tapping finger may slide this far, in units of the world.</summary>

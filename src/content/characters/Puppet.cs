@@ -24,6 +24,9 @@ public sealed class Puppet : Component
     private Animation? player;
     private AnimationState? playing;
 
+    // The time in the playing movement when the last frame was drawn.
+    private float playedTo;
+
     // The ends of the limbs lie behind the body, and must not show through when the body is faded.
     private HiddenEnds? hiddenEnds;
 
@@ -81,12 +84,23 @@ public sealed class Puppet : Component
         blend = MathF.Min(1, blend + Time.Delta / BlendSeconds);
         shown = Stance.Lerp(blendFrom, pose, blend);
         var stance = idling.AddTo(shown, lively, resting: playing == null);
+        KeepThickness();
         skeleton!.Place(stance);
         LiftTouch(stance);
         // The face of a sleeper is drawn with shut lids, so this face does not blink.
         var eyesOpen = ShownMood == Mood.Asleep ? 1 : idling.EyesOpen;
         face!.Show(ShownMood, stance, eyesOpen);
         hiddenEnds!.FollowFade();
+    }
+
+    /// <summary>
+    /// Some layouts scale a character almost flat. All its parts would then lie at the same depth, and its limbs in front of its body.
+    /// </summary>
+    private void KeepThickness()
+    {
+        if (Transform.Parent is not { LocalScale.z: not 0 } root) return;
+        var thickness = MathF.Max(1, MathF.Abs(root.LocalScale.x / root.LocalScale.z));
+        if (Transform.LocalScale.z != thickness) Transform.LocalScale = Transform.LocalScale with { z = thickness };
     }
 
     /// <summary>During a jump the collider stays on the ground, but a finger also touches the body in the air.</summary>
@@ -96,12 +110,16 @@ public sealed class Puppet : Component
         area.Leap = Transform.TransformVector(new(stance.shift, stance.hop));
     }
 
-    /// <summary>Notices when another movement begins or the movement ends, and then starts to blend to the new pose.</summary>
+    /// <summary>
+    /// Notices when another movement begins, when the same one begins anew, or when it ends. Then starts to blend to the new pose.
+    /// </summary>
     private void FollowMovement()
     {
         var before = playing;
         var now = FindPlaying();
-        if (now == before) return;
+        var beganAnew = now != null && now.Time < playedTo;
+        playedTo = now?.Time ?? 0;
+        if (now == before && !beganAnew) return;
         playing = now;
         // The new movement may have called Show already. Only the face of an older movement ends here.
         if (actedIn != now) actedIn = null;

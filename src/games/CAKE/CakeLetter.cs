@@ -9,7 +9,10 @@ namespace Kelvo.ToolKit.Games;
 /// </summary>
 public sealed class CakeLetter : Script
 {
-    private const float StrokeDepth = 12, BagSpeed = 3000, FillStep = 60, NearEnough = 8;
+    private const float StrokeDepth = 12, FillStep = 60, NearEnough = 8;
+
+    /// <summary>How fast the bag follows the cream. The cream grows piece by piece, but the bag moves evenly.</summary>
+    private const float BagPull = 18;
 
     /// <summary>The arrow points at the point of the path that is this many points ahead of the cream.</summary>
     private const int ArrowAhead = 11;
@@ -98,9 +101,10 @@ public sealed class CakeLetter : Script
     {
         if (!current) return;
         var creamEnd = current.Transform.TransformPoint(current.Offset) with { z = bag.Position.z };
-        bag.Position = Vector3.MoveTowards(bag.Position, creamEnd, BagSpeed * Time.Delta);
+        var share = 1 - MathF.Exp(-BagPull * Time.Delta);
+        bag.Position = Vector3.Lerp(bag.Position, creamEnd, share);
         Vector2 ahead = hand.PathPoints[Math.Min(First + hand.Index + ArrowAhead, Last)] - creamEnd;
-        arrow.EulerAngles = new(0, 0, Vector2.Heading(ahead));
+        arrow.EulerAngles = new(0, 0, Mathf.LerpAngle(arrow.EulerAngles.z, Vector2.Heading(ahead), share));
         var pieces = current.Transform.ChildCount;
         if (pieces == piecesHeard) return;
         piecesHeard = pieces;

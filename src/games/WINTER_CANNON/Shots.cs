@@ -47,7 +47,7 @@ public sealed class QX_WRC_CannonShot : InstantAction
 /// </summary>
 public sealed class ThrowSnowball : TweenAction
 {
-    private const float Seconds = 0.28f, Arc = 70, Recoil = 40, WidestTurn = 75, BurstSeconds = 1;
+    private const float Seconds = 0.28f, TurnSeconds = 0.08f, Arc = 70, Recoil = 40, WidestTurn = 75, BurstSeconds = 1;
 
     public Var<SceneObject?> muzzle = new(), ball = new(), burst = new();
 
@@ -68,10 +68,15 @@ public sealed class ThrowSnowball : TweenAction
     {
         if (muzzle.Value?.Transform is not { } mouth || ball.Value is not { } model) yield break;
         var aim = to.Value - barrel.Position;
+        var before = barrel.Rotation;
         barrel.EulerAngles = new(0, 0, Math.Clamp(MathF.Atan2(-aim.x, aim.y) * Mathf.Rad2Deg, -WidestTurn, WidestTurn));
         yield return barrel.PunchPosition(-barrel.Up * Recoil, Seconds, vibrations: 2);
 
         var from = mouth.Position;
+        // The ball starts at once where the muzzle is after the turn.
+        var aimed = barrel.Rotation;
+        barrel.Rotation = before;
+        yield return barrel.TurnTo(aimed, TurnSeconds);
         var goal = toObject.Value?.Transform;
         var end = to.Value with { z = from.z };
         var offset = goal ? end - goal.Position : Vector3.Zero;

@@ -5,7 +5,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Creates characters by their ids and puts them on places. Whatever stood on these places before is removed.</summary>
+/// <summary>Creates characters by their ids and puts them on places. Whatever stood on these places before leaves them.</summary>
 public sealed class Cast : InstantAction
 {
     /// <summary>Ids of foods and animals, or arrays of them.</summary>
@@ -27,7 +27,7 @@ public sealed class Cast : InstantAction
         if (place.Value?.Transform is not { } stage) return;
         List<Transform> places = children ? [.. stage.Children] : [stage];
         if (shuffle) Rng.Shuffle(places);
-        foreach (var spot in places) spot.DiscardChildren();
+        foreach (var former in places.SelectMany(static spot => spot.Children)) former.Dismiss();
         SceneObject?[] characters = [.. ids.SelectMany(NamesIn).Zip(places, Add)];
         store.Value = characters.FirstOrDefault();
     }

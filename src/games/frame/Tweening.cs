@@ -86,6 +86,28 @@ public sealed class Vanish : TweenAction
     }
 }
 
+public static class Leaving
+{
+    /// <summary>
+    /// Takes an object out of its parent at once. If it is in sight, it shrinks before it is destroyed, and feels no touches meanwhile.
+    /// </summary>
+    public static void Dismiss(this Transform thing)
+    {
+        thing.SetParent(null);
+        var isInSight = Array.Exists(thing.GetComponentsInChildren<Renderer>(), static part => part.IsVisible);
+        if (!isInSight)
+        {
+            EngineObject.Destroy(thing.SceneObject);
+            return;
+        }
+        thing.Name = nameof(Leaving);
+        foreach (var machine in thing.GetComponentsInChildren<StateMachine>()) EngineObject.Destroy(machine);
+        foreach (var area in thing.GetComponentsInChildren<TouchArea>()) area.Enabled = false;
+        Tweens.Complete(thing);
+        thing.ScaleTo(thing.LocalScale with { x = 0, y = 0 }, 0.25f).With(Ease.InBack).Then(() => EngineObject.Destroy(thing.SceneObject));
+    }
+}
+
 /// <summary>Hops an object to another, or to a point of the world.</summary>
 public sealed class Hop : TweenAction
 {

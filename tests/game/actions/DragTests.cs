@@ -194,6 +194,23 @@ public sealed class DragTests : MovingTest
         Assert.Equal(Vector3.One, thing.Transform.LocalScale);
     }
 
+    [Fact]
+    public void A_released_thing_is_its_own_size_at_once_but_is_drawn_larger_until_it_has_shrunk()
+    {
+        var thing = Draggable("Drag", "scaleMultiplier: 2, ScaleTime: 0.1");
+        thing.AddComponent<MeshFilter>().SharedMesh = Mesh.Quad(100, 100);
+        thing.AddComponent<MeshRenderer>().SharedMaterial = new("KelvoUber/RGBA/T/Blend: Alpha");
+        var picture = thing.AddComponent<DrawnSize>();
+        Hold(Pixel(100, 0), Pixel(200, 0));
+        Host.StepSeconds(0.2f);
+        Host.Pointer.Release();
+        Host.StepUntil(() => StateOf(thing) == "Rest");
+        Assert.Equal(Vector3.One, thing.Transform.LocalScale);
+        Assert.InRange(picture.Scale, 1.6f, 1.99f);
+        Host.StepSeconds(0.2f);
+        Assert.Equal(1, picture.Scale);
+    }
+
     [Theory]
     [InlineData("WJ_FollowMouse", "StopX: true, StopY: true", 100, 80, 5)]
     [InlineData("WJ_FollowMouse", "StopY: true", 300, 0, 5)]
@@ -264,6 +281,13 @@ public sealed class DragTests : MovingTest
         Host.TouchDown(1, Pixel(-300, 0));
         Host.Step(2);
         Assert.Equal("Rest", StateOf(thing));
+    }
+
+    private sealed class DrawnSize : Script
+    {
+        public float Scale { get; private set; }
+
+        protected override void OnWillRender(Camera camera) => Scale = Transform.LocalScale.x;
     }
 
     private SceneObject Draggable(string drag, string fields)

@@ -290,6 +290,19 @@ public sealed class ObjectActionTests : KitTest
     }
 
     [Theory]
+    [InlineData("QX_ArrayAddOrDelete: { sceneObject: $thing, array: $things }")]
+    [InlineData("ArrayItem: { remove: $thing, array: $things }")]
+    public void An_array_can_lose_an_object_that_is_already_destroyed(string action)
+    {
+        Run(action);
+        Machine.Set("things", new[] { Part("Plate"), Part("Bowl") });
+        EngineObject.Destroy(Part("Bowl"));
+        Host.Step();
+        Again();
+        Expect("things=Plate");
+    }
+
+    [Theory]
     [InlineData(2, 1, "1")]
     [InlineData(5, 3, "2, 3, 4")]
     [InlineData(5, 5, "")]

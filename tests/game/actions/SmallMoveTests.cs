@@ -65,6 +65,21 @@ public sealed class SmallMoveTests : MovingTest
         Assert.Equal(angle, follower.EulerAngles.z, 0.01f);
     }
 
+    [Fact]
+    public void A_graph_can_wait_for_the_end_of_a_named_tween()
+    {
+        var o = Make("""
+            with:
+              Tween: { name: wobble, to: [100, 0], seconds: 0.5 }
+              StateMachine: { states: { Go: { do: [ QY_Tween_Complet: { tag: wobble } ], on: { FINISHED: Done } }, Done: {} } }
+            """);
+        Host.StepSeconds(0.4f);
+        Assert.Equal("Go", StateOf(o));
+        Host.StepSeconds(0.2f);
+        Assert.Equal("Done", StateOf(o));
+        AssertSilent();
+    }
+
     [Theory]
     [InlineData("BoxCollider: { size: [2, 3, 4] }", "QV_SetBoxColliderSize: { Y: 5 }", "BoxCollider.Size.x", 2)]
     [InlineData("Body: { mass: 3 }", "XJ_CON_RIGIDBODY2D: { GravityScale: 2 }", "Body.Mass", 3)]

@@ -19,6 +19,7 @@ public sealed class ValueActionTests : KitTest
     [InlineData("QJ_Vector_Compare: { Vector1: [1, 0, 0], Vector2: [1, 1, 0], notEqualEvent: NO }", "No")]
     [InlineData("QX_ValueCompare: { value: $text, events: [{ value: pea, fsmEvent: NO }, { value: carrot, fsmEvent: YES }] }", "Yes")]
     [InlineData("QX_ValueCompare: { value: $n, events: [{ value: 1, fsmEvent: NO }] }", "Go")]
+    [InlineData("SetValue: { store: $text, value: '7' } + QX_ValueCompare: { value: $text, events: [{ value: 7, fsmEvent: YES }] }", "Yes")]
     [InlineData("QX_ValueCompare: { value: $spot, events: [{ value: [0, 1], fsmEvent: NO }, { value: [0, 0], fsmEvent: YES }] }", "Yes")]
     [InlineData("QX_Dictionary: { key: $n, storeValue: $text, myDictionary: [{ key: 1, value: a }, { key: 0, value: 7 }] }", "text=7")]
     [InlineData("WJ_ObjectIsNull: { Object: $other, isNull: YES, storeResult: $flag }", "Yes;flag=True")]

@@ -88,6 +88,30 @@ public sealed class RigTests : CharacterTest
     }
 
     [Fact]
+    public void A_movement_that_begins_anew_halfway_glides_back_to_its_start()
+    {
+        var carrot = Characters.Create("CARROT")!;
+        PuppetOf(carrot).Play("PERS_PRIG");
+        Host.StepSeconds(0.37f);
+        var before = Part(carrot, "GOLOVA").At.y;
+        PuppetOf(carrot).Play("PERS_PRIG");
+        Host.Step();
+        Assert.InRange(Part(carrot, "GOLOVA").At.y, before - 40, before);
+        Host.StepSeconds(0.37f);
+        Assert.InRange(Part(carrot, "GOLOVA").At.y, 160, 180);
+    }
+
+    [Fact]
+    public void The_limbs_of_a_flat_character_stay_behind_its_body()
+    {
+        var carrot = Characters.Create("CARROT")!;
+        carrot.Transform.LocalScale = new(0.3f, 0.3f, 0.01f);
+        Host.Step();
+        // Cameras see no difference in depth below 0.01.
+        Assert.All(["ARM_L", "LEG_R"], limb => Assert.True(Part(carrot, limb).Position.z > Part(carrot, "GOLOVA").Position.z + 0.02f));
+    }
+
+    [Fact]
     public void Idle_characters_blink_out_of_step_without_playing_or_making_garbage()
     {
         SceneObject[] foods = [Characters.Create("LEMON")!, Characters.Create("LEMON")!];

@@ -1,0 +1,13 @@
+using Kelvo.ToolKit.Actions;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>The usual drag, but the released thing shrinks as softly as it has grown.</summary>
+public sealed class Drag : WJ_FollowMouse
+{
+    public override void Exit()
+    {
+        if (Dragged && ScaleTime.Value > 0) SoftChange.Begin(Dragged, ScaleTime.Value);
+        base.Exit();
+    }
+}

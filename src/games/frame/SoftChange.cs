@@ -1,0 +1,118 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>
+/// Softens a jump of a thing to another place or size: the thing is drawn on its way there. It is moved only while the frame is drawn, so
+/// all other code already finds it in its new place and size.
+/// </summary>
+public sealed class SoftChange : Script
+{
+    private float seconds, secondsLeft;
+
+    /// <summary>Where and how large the thing was drawn before the change, in the world.</summary>
+    private Vector2 oldPlace;
+    private float oldSize;
+
+    /// <summary>How far off its place, and how many times larger than its size, the thing is drawn at first.</summary>
+    private Vector2 shift;
+    private float growth = 1;
+    private bool isMeasured;
+
+    /// <summary>The part of the change that is not drawn yet, from 1 to 0. It falls fast at first.</summary>
+    private float Rest => secondsLeft / seconds * (secondsLeft / seconds);
+    private float Growth => Mathf.Lerp(1, growth, Rest);
+
+    /// <summary>Call this before the change, in the same frame.</summary>
+    public static void Begin(Transform thing, float seconds)
+    {
+        if (!thing.SceneObject.ActiveInHierarchy) return;
+        var change = thing.GetComponent<SoftChange>();
+        // Another action may have announced the change already.
+        if (change is { isMeasured: false }) return;
+        var place = (Vector2)thing.Position;
+        var size = thing.WorldScale.x;
+        if (change)
+        {
+            place += change.shift * change.Rest;
+            size *= change.Growth;
+            Destroy(change);
+        }
+        Begin(thing, place, size, seconds);
+    }
+
+    /// <summary>Lets a new thing grow from nothing.</summary>
+    public static void Appear(Transform thing, float seconds) => Begin(thing, thing.Position, size: 0, seconds);
+
+    private static void Begin(Transform thing, Vector2 place, float size, float seconds) =>
+        thing.SceneObject.AddComponent<SoftChange>(made =>
+        {
+            made.oldPlace = place;
+            made.oldSize = size;
+            made.seconds = made.secondsLeft = seconds;
+        });
+
+    /// <summary>What is hidden and shown again later must not come from its old place.</summary>
+    protected override void OnDisable() => Destroy(this);
+
+    protected override void OnLateUpdate()
+    {
+        if (!isMeasured) Measure();
+        secondsLeft -= Time.Delta;
+        if (secondsLeft <= 0) Destroy(this);
+        else StartRoutine(DrawOnItsWay());
+    }
+
+    private void Measure()
+    {
+        isMeasured = true;
+        shift = oldPlace - (Vector2)Transform.Position;
+        var newSize = Transform.WorldScale.x;
+        if (newSize != 0 && oldSize * newSize >= 0) growth = oldSize / newSize;
+    }
+
+    private IEnumerator DrawOnItsWay()
+    {
+        var place = Transform.LocalPosition;
+        var size = Transform.LocalScale;
+        Transform.Position += (Vector3)(shift * Rest);
+        Transform.LocalScale = new(size.x * Growth, size.y * Growth, size.z);
+        yield return Wait.FrameEnd;
+        Transform.LocalPosition = place;
+        Transform.LocalScale = size;
+    }
+}
+
+/// <summary>
+/// Lets an object, or each of its children, glide to the place and size that it gets in this frame. This must stand before the actions that
+/// move the object.
+/// </summary>
+public sealed class SoftenMoves : InstantAction
+{
+    public OwnerVar target = new();
+    public bool children;
+    public Var<float> seconds = 0.25f;
+
+    protected override void Work()
+    {
+        if (target.Value?.Transform is not { } thing) return;
+        foreach (var moved in children ? thing.Children : [thing]) SoftChange.Begin(moved, seconds.Value);
+    }
+}
+
+/// <summary>
+/// Shows an object, which seems to grow from nothing, but has its full size at once. Pipes need this, because they measure themselves.
+/// </summary>
+public sealed class AppearSoftly : InstantAction
+{
+    public OwnerVar target = new();
+
+    protected override void Work()
+    {
+        if (target.Value is not { } thing) return;
+        thing.SetActive(true);
+        SoftChange.Appear(thing.Transform, 0.3f);
+    }
+}
