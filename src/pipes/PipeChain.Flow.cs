@@ -46,6 +46,14 @@ public abstract partial class PipeChain
     /// <summary>The water waits for the whole <see cref="RetreatDelay"/> again before it runs back.</summary>
     public void WaitAnew() => heldAt = Time.Now;
 
+    /// <summary>Lets the water follow a finger that came down near the front before the water was there.</summary>
+    public void CatchUp(Vector2 pressedAt)
+    {
+        if (Vector2.Distance(pressedAt, Front) > InteractionRadius) return;
+        IsHeld = true;
+        previousFinger = pressedAt;
+    }
+
     public virtual void UpdateFlow()
     {
         var (finger, pressed, held) = ReadPointer();

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Kelvo.Engine;
+using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Pipes;
@@ -56,6 +57,9 @@ public sealed class PipeFigure : Script
     /// </summary>
     private Texture[] water = [];
 
+    /// <summary>Where the finger came down, until a stroke waits for it or it lifts.</summary>
+    private Vector2? newFinger;
+
     /// <summary>The chains of all strokes, in writing order.</summary>
     public IReadOnlyList<JD4_PipeSystem> Chains => chains;
 
@@ -107,6 +111,16 @@ public sealed class PipeFigure : Script
     {
         water = PipeChain.LoadFrames(WaterFrames);
         Rebuild();
+    }
+
+    /// <summary>A quick child begins the next stroke while the water still runs to its start. That stroke must not be lost.</summary>
+    protected override void OnUpdate()
+    {
+        if (InputMT.GetMouseButtonDown(0)) newFinger = MouseEmulator.ActualMousePos3D;
+        else if (!InputMT.GetMouseButton(0)) newFinger = null;
+        if (newFinger is not { } pressedAt || Current is not { WaitsForFinger: true } chain) return;
+        chain.CatchUp(pressedAt);
+        newFinger = null;
     }
 
     private (Vector2[][] lines, float shrink) Fitted(Vector2[][] lines)

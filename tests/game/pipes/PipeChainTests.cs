@@ -196,6 +196,46 @@ public sealed class PipeChainTests : GameTest
         AssertSilent();
     }
 
+    /// <summary>Both strokes of an N begin at the same corner.</summary>
+    [Theory, InlineData(0.05f), InlineData(0.3f), InlineData(0.6f)]
+    public void A_quick_finger_may_begin_the_next_stroke_before_the_water_is_there(float pause)
+    {
+        var figure = new SceneObject("Letter").AddComponent<PipeFigure>(made => made.letter = "N");
+        var lines = LetterStrokes.CentreLines("N", figure.height);
+        Host.StepUntil(() => figure.Current!.WaitsForFinger);
+        Slide(lines[0]);
+        Host.Pointer.Release();
+        Host.StepSeconds(pause);
+        Slide(lines[1]);
+        Host.Pointer.Release();
+        Host.StepSeconds(0.5f);
+        Assert.Null(figure.Current);
+    }
+
+    [Fact]
+    public void A_finger_that_stays_down_after_a_stroke_leaves_the_next_one_empty()
+    {
+        var figure = new SceneObject("Letter").AddComponent<PipeFigure>(made => made.letter = "N");
+        Host.StepUntil(() => figure.Current!.WaitsForFinger);
+        Slide(LetterStrokes.CentreLines("N", figure.height)[0]);
+        Host.StepSeconds(1);
+        Assert.True(figure.Chains[1].WaitsForFinger);
+        Assert.False(figure.Chains[1].IsHalfway);
+    }
+
+    /// <summary>Presses at the first point and moves along the line in about a second.</summary>
+    private void Slide(Vector2[] line)
+    {
+        Host.Pointer.Press(camera.WorldToScreen(line[0]));
+        var framesPerPoint = 60 / line.Length + 1;
+        foreach (var (from, to) in line.Zip(line.Skip(1)))
+            for (var frame = 0; frame <= framesPerPoint; frame++)
+            {
+                Host.Pointer.Move(camera.WorldToScreen(Vector2.Lerp(from, to, (float)frame / framesPerPoint)));
+                Host.Step();
+            }
+    }
+
     [Fact]
     public void An_older_chain_starts_only_the_listener_that_its_mark_names_and_that_one_retires()
     {
