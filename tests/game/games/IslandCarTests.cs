@@ -80,6 +80,20 @@ public sealed class IslandCarTests : GameTest
         Assert.Equal(4700, SlideFor(0), 0.1f);
     }
 
+    [Fact]
+    public void A_tile_without_a_written_length_jumps_back_when_it_has_slid_by_its_own()
+    {
+        var tile = Card("Tile", 0, 0, 1000, 100);
+        var ride = new XQ_AZB_BGScroller { sceneObject = tile, scrollSpeed = 600f };
+        ride.Enter();
+        for (var frame = 0; frame < 110; frame++)
+        {
+            Host.Step();
+            ride.Update();
+        }
+        Assert.Equal(-100, tile.Transform.Position.x, 0.1f);
+    }
+
     /// <summary>The background is 2752 wide and 1536 high. A fast car adds up to 36 to half the height.</summary>
     [Fact]
     public void The_view_follows_the_window_while_the_car_drives()
