@@ -38,6 +38,21 @@ public sealed class IslandCarTests : GameTest
     }
 
     [Fact]
+    public void In_a_cave_the_car_stops_on_the_flat_road_but_not_on_a_slope()
+    {
+        Globals.Append("XQ/AZB/isInCave", true);
+        car.player = new("Player") { Transform = { Position = new(0, -300) } };
+        car.AddFuel(2, -1);
+        Host.StepSeconds(5);
+        Assert.Equal(0, car.CurrentSpeed);
+
+        car.player.Transform.Position = new(0, -200);
+        car.AddFuel(2, -1);
+        Host.StepSeconds(5);
+        Assert.InRange(car.CurrentSpeed, 2, 4);
+    }
+
+    [Fact]
     public void The_first_drive_rocks_the_car_and_is_heard()
     {
         StartGame("ISLAND_CAR");
