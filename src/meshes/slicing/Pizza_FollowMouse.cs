@@ -49,7 +49,7 @@ public sealed class Pizza_FollowMouse : MachineAction
 
     /// <summary>
     /// Two points of the cut line, and the point where the stroke began. Without points, the line goes through the middle of the picture at
-    /// the <see cref="angle"/>, and the stroke begins where the finger comes down.
+    /// the <see cref="angle"/>, and the stroke begins at the end that is nearer to the finger.
     /// </summary>
     public Var<Vector3> point1 = new(), point2 = new(), StartPos = new();
 
@@ -198,9 +198,9 @@ public sealed class Pizza_FollowMouse : MachineAction
 
     private int FindStart()
     {
-        var start = StartPos.Or(pressedAt);
-        if (Vector2.Distance(start, -inPos) <= StartReach) return 1;
-        if (Vector2.Distance(start, inPos) <= StartReach) return 2;
+        if (!StartPos.Bound) return Vector2.Distance(pressedAt, -inPos) < Vector2.Distance(pressedAt, inPos) ? 1 : 2;
+        if (Vector2.Distance(StartPos.Value, -inPos) <= StartReach) return 1;
+        if (Vector2.Distance(StartPos.Value, inPos) <= StartReach) return 2;
         return 0;
     }
 
