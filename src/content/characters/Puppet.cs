@@ -117,7 +117,7 @@ public sealed class Puppet : Component
     {
         var before = playing;
         var now = FindPlaying();
-        var beganAnew = now != null && now.Time < playedTo;
+        var beganAnew = now is { Speed: > 0 } && now.Time < playedTo;
         playedTo = now?.Time ?? 0;
         if (now == before && !beganAnew) return;
         playing = now;
