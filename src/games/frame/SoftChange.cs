@@ -79,9 +79,13 @@ public sealed class SoftChange : Script
         var size = Transform.LocalScale;
         Transform.Position += (Vector3)(shift * Rest);
         Transform.LocalScale = new(size.x * Growth, size.y * Growth, size.z);
-        yield return Wait.FrameEnd;
-        Transform.LocalPosition = place;
-        Transform.LocalScale = size;
+        try { yield return Wait.FrameEnd; }
+        finally
+        {
+            // This also runs when the thing is hidden before the frame ends.
+            Transform.LocalPosition = place;
+            Transform.LocalScale = size;
+        }
     }
 }
 

@@ -25,6 +25,17 @@ public sealed class SoftChangeTests : CharacterTest
     }
 
     [Fact]
+    public void What_is_hidden_on_its_way_is_in_its_place_when_it_is_shown_again()
+    {
+        var food = new SceneObject("Food");
+        Camera.SceneObject.AddComponent<BeforeDrawing>().Call = () => food.SetActive(false);
+        new SoftenMoves { target = food }.Enter();
+        food.Transform.Position = new(300, 0);
+        Host.Step();
+        Assert.Equal(300, food.Transform.Position.x);
+    }
+
+    [Fact]
     public void A_character_that_makes_room_for_the_next_one_shrinks_away()
     {
         var seat = new SceneObject("Seat");
