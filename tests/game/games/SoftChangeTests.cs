@@ -36,6 +36,18 @@ public sealed class SoftChangeTests : CharacterTest
     }
 
     [Fact]
+    public void What_appears_again_while_it_still_grows_keeps_its_size()
+    {
+        var food = new SceneObject("Food");
+        for (var time = 0; time < 2; time++)
+        {
+            new AppearSoftly { target = food }.Enter();
+            Host.Step();
+        }
+        Assert.Equal(Vector3.One, food.Transform.LocalScale);
+    }
+
+    [Fact]
     public void A_character_that_makes_room_for_the_next_one_shrinks_away()
     {
         var seat = new SceneObject("Seat");
