@@ -62,6 +62,19 @@ public sealed class SoftChangeTests : CharacterTest
         Assert.False(former);
     }
 
+    [Fact]
+    public void A_character_whose_seat_was_just_hidden_does_not_show_up_again()
+    {
+        var seat = new SceneObject("Seat");
+        new Cast { place = seat, ids = [new Var<string>("CARROT")] }.Enter();
+        Host.Step();
+        var former = seat.FirstChild()!;
+        seat.SetActive(false);
+        new Cast { place = seat, ids = [new Var<string>("LEMON")] }.Enter();
+        Host.Step();
+        Assert.False(former);
+    }
+
     private sealed class BeforeDrawing : Script
     {
         public Action? Call { get; set; }
