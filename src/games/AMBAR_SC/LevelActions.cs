@@ -35,7 +35,7 @@ public sealed class QZ_AMBAR_SettingLevels : InstantAction
 {
     public Var<int> rightFoodTypesCount = 1, rightFoodCopiesFrom = 0, rightFoodCopiesTo = 0;
     public Var<bool> isSameColorForRightFood = false;
-    public Var<int> secondaryFoodTypesCount = 1, wrongFoodCopiesFrom = 1, wrongFoodCopiesTo = 4;
+    public Var<int> secondaryFoodTypesCount = 1, wrongFoodCopiesFrom = 0, wrongFoodCopiesTo = 0;
     public Var<bool> isSimilarColorForSecondaryFood = false;
     public Var<SceneObject?> fogger = new();
     public Var<bool> foggerIsActive = false, isChangePositionAfterHide = false;
