@@ -39,6 +39,30 @@ public sealed class SoftChangeTests : CharacterTest
         Assert.False(former);
     }
 
+    [Theory]
+    [InlineData("SANDWICH", "find food in Plates/*/Seat/* where $food != Game$wanted", "Game$wanted")]
+    // The first food jumps from the belt into the pool, and only from there it can be lost.
+    [InlineData("FACTORY", "let food = Game$right\n tap $food\n wait 1\n wait Game in Ask", "Button")]
+    public void What_flies_home_does_not_jump_there_when_another_thing_is_taken(string game, string choose, string other)
+    {
+        StartGame(game);
+        PlayToEnd($"""
+            wait Game in Ask
+            {choose}
+            press $food
+            move $food@0,250
+            release
+            wait Game in Back
+            """);
+        var machine = Host.Find("Game").GetComponent<StateMachine>()!;
+        var food = machine.Get<SceneObject>(game == "FACTORY" ? "touched" : "picked").Transform;
+        var drawnAt = food.Position;
+        Camera.Main!.SceneObject.AddComponent<BeforeDrawing>().Call = () => drawnAt = food.Position;
+        PlayToEnd($"press {other}");
+        Assert.InRange(food.LocalPosition.Magnitude, 0, 1);
+        Assert.True((drawnAt - food.Position).Magnitude > 50);
+    }
+
     private sealed class BeforeDrawing : Script
     {
         public Action? Call { get; set; }
