@@ -39,6 +39,20 @@ public sealed class SoftChangeTests : CharacterTest
         Assert.False(former);
     }
 
+    [Fact]
+    public void A_hop_that_is_cut_short_is_drawn_on_its_way_to_the_end()
+    {
+        var food = Characters.Create("CARROT", null)!;
+        var drawnAt = 0f;
+        Camera.SceneObject.AddComponent<BeforeDrawing>().Call = () => drawnAt = food.Transform.Position.x;
+        var machine = Run(new Hop { target = food, to = new Vector3(300, 0), seconds = 0.5f });
+        Host.StepSeconds(0.1f);
+        StateMachine.Send(machine.SceneObject, "STOP");
+        Host.Step();
+        Assert.Equal(300, food.Transform.Position.x);
+        Assert.InRange(drawnAt, 30, 150);
+    }
+
     [Theory]
     [InlineData("SANDWICH", "find food in Plates/*/Seat/* where $food != Game$wanted", "Game$wanted")]
     // The first food jumps from the belt into the pool, and only from there it can be lost.
