@@ -30,7 +30,7 @@ vec4 coverage(vec4 m) {
 vec4 fragment() {
 #ifdef MASKED
     vec4 c = _MainTexAt(uv) * _Color;
-    c.a *= coverage(_MaskTexAt(maskUv)).g;
+    c.a *= coverage(_MaskTexAt(maskUv)).g * inside(maskUv);
 #endif
 #ifdef FILLING
     vec4 painting = _PaintingTexAt(uv);

@@ -21,12 +21,14 @@ internal sealed class CameraFlight(CameraPlace target)
     {
         if (arrived || Camera.Main is not { } camera) return true;
         var t = Mathf.Progress(Time.Now - began, seconds);
+        arrived = t >= 1;
+        // A flight that ends where it begins only waits. The camera may be fitted to a resized window meanwhile.
+        if (start == target) return arrived;
 
         // The flight begins at half its average speed and ends at its average speed.
         var share = 0.5f * t + t * t - 0.5f * t * t * t;
         camera.Transform.Position = Vector3.Lerp(start.Position, target.Position, share) with { z = camera.Transform.Position.z };
         camera.Size = Mathf.Lerp(start.Size, target.Size, share);
-        arrived = t >= 1;
         return arrived;
     }
 }

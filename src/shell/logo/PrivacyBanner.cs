@@ -100,8 +100,8 @@ public sealed class PrivacyBannerLinkedText : Script
 
     private void OnMouseUpAsButtonMT()
     {
-        // Once the play button was pressed, whatever opens here would be gone with the scene a moment later.
-        if (StartScreenLoader.SceneLoading) return;
+        // While the scene is being left, whatever opens here would be gone with the scene a moment later.
+        if (StartScreenLoader.SceneLoading || Search.First<SceneFader>() is { direction: > 0 }) return;
         if (GetComponent<RichTextBase>()?.LinkAt(InputMT.mousePosition) is not { } link) return;
         if (link == PrivacyPolicy.Link) PrivacyPolicy.Show(this, views);
         else this.AskGrownUp(() => Device.OpenLink(link));

@@ -341,6 +341,16 @@ public sealed class PaintingFileTests : PaintingTest
     }
 
     [Fact]
+    public void A_window_that_is_resized_as_a_drawing_begins_keeps_its_new_view()
+    {
+        Run("draw @0", Picture);
+        Host.Step(3);
+        Camera.Main!.Size = 300;
+        Host.StepSeconds(1);
+        Assert.Equal(300, Camera.Main.Size);
+    }
+
+    [Fact]
     public void Fast_forward_paints_by_itself_and_paging_back_flies_to_the_earlier_picture()
     {
         var other = AddPicture("Other");

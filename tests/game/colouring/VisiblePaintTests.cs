@@ -17,4 +17,18 @@ public sealed class VisiblePaintTests() : PaintingTest(HeadlessHost.CanDraw)
         Host.Step();
         Assert.Equal(Color.Red, Graphics.Capture().GetPixel(512, 384));
     }
+
+    [SkippableFact]
+    public void Paint_ends_at_the_edge_of_a_picture_that_takes_paint_up_to_there()
+    {
+        Skip.IfNot(HeadlessHost.CanDraw, "no OpenGL");
+        Host.Draws = false;
+        Open();
+        PaintRows(190);
+        Host.Draws = true;
+        Host.Step();
+        var screen = Graphics.Capture();
+        Assert.Equal(Color.Red, screen.GetPixel(512, 384 + 198));
+        Assert.Equal(screen.GetPixel(0, 0), screen.GetPixel(512, 384 + 202));
+    }
 }

@@ -43,6 +43,18 @@ public sealed class FadeTests : LookTest
     }
 
     [Theory]
+    [InlineData("WJ_SetAlpha: { alpha: 1 }")]
+    [InlineData("JW_COO_AplhaSetter: { objs: [self], appare: true, recursive: true }")]
+    [InlineData("JD3_WJ_AppareDissappareGO: { sceneObjects: [self], recursive: true, timeToFinish: 0.1 }")]
+    public void A_caption_in_a_transparent_colour_appears(string action)
+    {
+        var caption = Child(Root, "Word").AddComponent<RichText>(word => word.Color = new(1, 0, 0, 0));
+        Run(action);
+        Host.StepSeconds(0.2f);
+        Assert.Equal((Color.Red, 1f), (caption.Color, caption.FontMaterial.Color.a));
+    }
+
+    [Theory]
     [InlineData("WJ_AppearDisappearGO")]
     [InlineData("JW_COO_AplhaSetter")]
     [InlineData("JW_HOL_Appeare_Dissapeare_Wait")]

@@ -141,6 +141,16 @@ public sealed class LogoTests : GameTest
         Assert.Null(Search.First<PrivacyPolicyView>());
     }
 
+    [Fact]
+    public void The_policy_does_not_open_while_the_logo_fades_out()
+    {
+        Start();
+        Host.StepUntil(() => Search.First<SceneFader>()!.direction > 0);
+        Host.Tap(PixelOfLink(Search.First<PrivacyBannerLinkedText>()!.GetComponent<RichTextBase>()!));
+        Assert.Equal(0, Scenes.Active!.BuildIndex);
+        Assert.Null(Search.First<PrivacyPolicyView>());
+    }
+
     private static Vector2 PixelOfLink(RichTextBase text)
     {
         for (var y = 0; y < Screen.Height; y += 4)
