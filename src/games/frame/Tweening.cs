@@ -93,17 +93,18 @@ public sealed class Vanish : TweenAction
 public static class Leaving
 {
     /// <summary>
-    /// Takes an object out of its parent at once. If it is in sight, it shrinks before it is destroyed, and feels no touches meanwhile.
+    /// Takes an object out of its parent at once. If it is in sight, it shrinks before it is destroyed. Meanwhile it feels no touches, and
+    /// is not found by its old name.
     /// </summary>
     public static void Dismiss(this Transform thing)
     {
-        thing.SetParent(null);
         var isInSight = Array.Exists(thing.GetComponentsInChildren<Renderer>(), static part => part.IsVisible);
         if (!isInSight)
         {
-            EngineObject.Destroy(thing.SceneObject);
+            thing.Discard();
             return;
         }
+        thing.SetParent(null);
         thing.Name = nameof(Leaving);
         foreach (var machine in thing.GetComponentsInChildren<StateMachine>()) EngineObject.Destroy(machine);
         foreach (var area in thing.GetComponentsInChildren<TouchArea>()) area.Enabled = false;

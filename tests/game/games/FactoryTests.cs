@@ -68,6 +68,16 @@ public sealed class FactoryTests : GameTest
     public void A_clip_is_fitted_to_whole_beats(float length, float beat, float speed) =>
         Assert.Equal(speed, SpeedForTakt.Fit(length, beat), 0.001f);
 
+    [Fact]
+    public void Without_a_name_the_default_clip_is_fitted()
+    {
+        var pump = new SceneObject("Pump");
+        pump.AddComponent<Animation>().Clip = new() { Name = "PUMP", Length = 2.5f };
+        var fit = new SpeedForTakt { owner = pump, taktLength = 1f, speedMult = 1f };
+        fit.Enter();
+        Assert.Equal(0.833f, fit.speedMult.Value, 0.001f);
+    }
+
     [Theory]
     [InlineData(0.3f, 0.3f)]
     [InlineData(1.1f, 0.1f)]

@@ -25,6 +25,29 @@ public sealed class SoftChangeTests : CharacterTest
     }
 
     [Fact]
+    public void What_is_hidden_on_its_way_is_in_its_place_when_it_is_shown_again()
+    {
+        var food = new SceneObject("Food");
+        Camera.SceneObject.AddComponent<BeforeDrawing>().Call = () => food.SetActive(false);
+        new SoftenMoves { target = food }.Enter();
+        food.Transform.Position = new(300, 0);
+        Host.Step();
+        Assert.Equal(300, food.Transform.Position.x);
+    }
+
+    [Fact]
+    public void What_appears_again_while_it_still_grows_keeps_its_size()
+    {
+        var food = new SceneObject("Food");
+        for (var time = 0; time < 2; time++)
+        {
+            new AppearSoftly { target = food }.Enter();
+            Host.Step();
+        }
+        Assert.Equal(Vector3.One, food.Transform.LocalScale);
+    }
+
+    [Fact]
     public void A_character_that_makes_room_for_the_next_one_shrinks_away()
     {
         var seat = new SceneObject("Seat");
@@ -75,6 +98,19 @@ public sealed class SoftChangeTests : CharacterTest
         PlayToEnd($"press {other}");
         Assert.InRange(food.LocalPosition.Magnitude, 0, 1);
         Assert.True((drawnAt - food.Position).Magnitude > 50);
+    }
+
+    [Fact]
+    public void A_character_whose_seat_was_just_hidden_does_not_show_up_again()
+    {
+        var seat = new SceneObject("Seat");
+        new Cast { place = seat, ids = [new Var<string>("CARROT")] }.Enter();
+        Host.Step();
+        var former = seat.FirstChild()!;
+        seat.SetActive(false);
+        new Cast { place = seat, ids = [new Var<string>("LEMON")] }.Enter();
+        Host.Step();
+        Assert.False(former);
     }
 
     private sealed class BeforeDrawing : Script
