@@ -5,7 +5,8 @@ using Kelvo.ToolKit.Widgets;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// The base of actions that start tweens and finish when all tweens are done. When the state is left earlier, the tweens jump to their end.
+/// The base of actions that start tweens and finish when all tweens are done. When the state is left earlier, the tweens are at their end
+/// at once, but what they moved is drawn on its way there.
 /// </summary>
 public abstract class TweenAction : MachineAction
 {
@@ -26,8 +27,11 @@ public abstract class TweenAction : MachineAction
 
     public override void Exit()
     {
-        foreach (var tween in running)
-            if (IsUnderWay(tween)) tween.Complete();
+        foreach (var tween in running.Where(IsUnderWay))
+        {
+            if (tween.Target is Transform thing) SoftChange.Begin(thing, seconds: 0.2f);
+            tween.Complete();
+        }
     }
 
     protected abstract IEnumerable<Tween> Begin(Transform thing);

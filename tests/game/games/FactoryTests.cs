@@ -131,6 +131,20 @@ public sealed class FactoryTests : GameTest
     }
 
     [Fact]
+    public void A_row_that_closes_ranks_anew_goes_on_from_where_it_is()
+    {
+        var row = new SceneObject("Row");
+        var slot = row.Transform.AddChild("Slot");
+        new SlideToPlaces { target = row, places = new([new(100, 0)]), seconds = 0.3f }.Enter();
+        Host.Step(3);
+        var before = slot.LocalPosition.x;
+        new SlideToPlaces { target = row, places = new([new(100, 0)]), seconds = 0.3f }.Enter();
+        Assert.Equal(before, slot.LocalPosition.x);
+        Host.StepSeconds(0.4f);
+        Assert.Equal(100, slot.LocalPosition.x);
+    }
+
+    [Fact]
     public void A_blink_spares_the_eyes()
     {
         var food = Characters.Create("APPLE", null)!;

@@ -63,6 +63,44 @@ public sealed class SoftChangeTests : CharacterTest
     }
 
     [Fact]
+    public void A_hop_that_is_cut_short_is_drawn_on_its_way_to_the_end()
+    {
+        var food = Characters.Create("CARROT", null)!;
+        var drawnAt = 0f;
+        Camera.SceneObject.AddComponent<BeforeDrawing>().Call = () => drawnAt = food.Transform.Position.x;
+        var machine = Run(new Hop { target = food, to = new Vector3(300, 0), seconds = 0.5f });
+        Host.StepSeconds(0.1f);
+        StateMachine.Send(machine.SceneObject, "STOP");
+        Host.Step();
+        Assert.Equal(300, food.Transform.Position.x);
+        Assert.InRange(drawnAt, 30, 150);
+    }
+
+    [Theory]
+    [InlineData("SANDWICH", "find food in Plates/*/Seat/* where $food != Game$wanted", "Game$wanted")]
+    // The first food jumps from the belt into the pool, and only from there it can be lost.
+    [InlineData("FACTORY", "let food = Game$right\n tap $food\n wait 1\n wait Game in Ask", "Button")]
+    public void What_flies_home_does_not_jump_there_when_another_thing_is_taken(string game, string choose, string other)
+    {
+        StartGame(game);
+        PlayToEnd($"""
+            wait Game in Ask
+            {choose}
+            press $food
+            move $food@0,250
+            release
+            wait Game in Back
+            """);
+        var machine = Host.Find("Game").GetComponent<StateMachine>()!;
+        var food = machine.Get<SceneObject>(game == "FACTORY" ? "touched" : "picked").Transform;
+        var drawnAt = food.Position;
+        Camera.Main!.SceneObject.AddComponent<BeforeDrawing>().Call = () => drawnAt = food.Position;
+        PlayToEnd($"press {other}");
+        Assert.InRange(food.LocalPosition.Magnitude, 0, 1);
+        Assert.True((drawnAt - food.Position).Magnitude > 50);
+    }
+
+    [Fact]
     public void A_character_whose_seat_was_just_hidden_does_not_show_up_again()
     {
         var seat = new SceneObject("Seat");
