@@ -100,7 +100,7 @@ public sealed class Puppet : Component
     {
         if (Transform.Parent is not { LocalScale.z: not 0 } root) return;
         var thickness = MathF.Max(1, MathF.Abs(root.LocalScale.x / root.LocalScale.z));
-        if (Transform.LocalScale.z != thickness) Transform.LocalScale = Transform.LocalScale with { z = thickness };
+        Transform.LocalScale = Transform.LocalScale with { z = thickness };
     }
 
     /// <summary>During a jump the collider stays on the ground, but a finger also touches the body in the air.</summary>
@@ -117,7 +117,7 @@ public sealed class Puppet : Component
     {
         var before = playing;
         var now = FindPlaying();
-        var beganAnew = now != null && now.Time < playedTo;
+        var beganAnew = now is { Speed: > 0 } && now.Time < playedTo;
         playedTo = now?.Time ?? 0;
         if (now == before && !beganAnew) return;
         playing = now;

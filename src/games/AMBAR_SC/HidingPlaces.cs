@@ -9,6 +9,7 @@ namespace Kelvo.ToolKit.Games;
 [AlsoNamed("ShiftPointToSide")]
 public class QZ_AMBAR_SetDeltaPosToMove : InstantAction
 {
+    /// <summary>Without a value, it is the place of the machine's own object.</summary>
     public Var<Vector3> finishPos = new();
     public Var<float> dX = 70f, dY = 185f;
     public Var<string> sideToLook = "";
@@ -16,7 +17,9 @@ public class QZ_AMBAR_SetDeltaPosToMove : InstantAction
 
     protected override void Work()
     {
-        if (WayTo(sideToLook.Value) is { } way) storeNewFinishPos.Value = finishPos.Value + Vector3.Scale(way, new(dX.Value, dY.Value));
+        if (WayTo(sideToLook.Value) is not { } way) return;
+        var from = finishPos.Bound ? finishPos.Value : Owner.Transform.Position;
+        storeNewFinishPos.Value = from + Vector3.Scale(way, new(dX.Value, dY.Value));
     }
 
     private static Vector3? WayTo(string side) => side switch

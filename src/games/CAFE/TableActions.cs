@@ -58,7 +58,7 @@ public sealed class XJ_RC_MuliplyGetDistance : MachineAction
     /// <summary>The targets. They are read when the state begins, and later changes of the array have no effect.</summary>
     public ArrayVar<SceneObject?> GOto = new();
     public Var<int> nearestObjectIndex = new();
-    public Var<float> targetDistance = 0f;
+    public Var<float> targetDistance = 200f;
 
     /// <summary>If this is on and no target is near enough in the first frame, the action finishes.</summary>
     public Var<bool> Once = false;

@@ -39,7 +39,9 @@ public sealed class SpeedForTakt : InstantAction
     private const int MostBeats = 9;
 
     public OwnerVar owner = new();
-    public Var<string> animName = "";
+
+    /// <summary>Without a name, the object's default clip is measured.</summary>
+    public Var<string> animName = new();
     public Var<float> taktLength = 0f, speedMult = new();
 
     public static float Fit(float length, float beat)
@@ -51,6 +53,8 @@ public sealed class SpeedForTakt : InstantAction
 
     protected override void Work()
     {
-        if (owner.Get<Animation>()?[animName.Value] is { } clip) speedMult.Value = Fit(clip.Length, taktLength.Value);
+        if (owner.Get<Animation>() is not { } player) return;
+        var name = animName.Or(player.Clip?.Name ?? "");
+        if (player[name] is { } clip) speedMult.Value = Fit(clip.Length, taktLength.Value);
     }
 }

@@ -213,7 +213,8 @@ public sealed class SlideToPlaces : InstantAction
         if (target.Value?.Transform is not { } group) return;
         foreach (var (child, place) in group.Children.Zip(places.Items))
         {
-            Tweens.Complete(child);
+            // A child on its way to an earlier place goes on from where it is.
+            Tweens.Stop(child);
             if (seconds > 0) child.MoveLocalTo(place, seconds);
             else child.LocalPosition = place;
         }

@@ -99,7 +99,7 @@ public sealed class TouchUpColour : InstantAction
 public sealed class ZJ_FOCOL_Tile : InstantAction
 {
     public OwnerVar sceneObject = new();
-    public Var<float> speed = 0f;
+    public Var<float> speed = 0.01f;
 
     protected override void Work()
     {

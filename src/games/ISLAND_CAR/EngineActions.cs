@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Games;
 
@@ -46,7 +47,10 @@ public sealed class XQ_AZB_CheckEngineFuel : MachineAction
 public sealed class XQ_AZB_BGScroller : MachineAction
 {
     public OwnerVar sceneObject = new();
-    public Var<float> scrollSpeed = 150f, tileSizeZ = new(), tileSpeedModifier = 1f;
+    public Var<float> scrollSpeed = 150f, tileSpeedModifier = 1f;
+
+    /// <summary>The length of the tile. Without a value, it is measured.</summary>
+    public Var<float> tileSizeZ = new();
 
     /// <summary>
     /// How far the tile has slid at the start. When several tiles form a road, each tile has another value, so that the tiles jump back one
@@ -55,11 +59,13 @@ public sealed class XQ_AZB_BGScroller : MachineAction
     public Var<float> headStart = 0f;
 
     private Way way = new();
+    private float measuredLength;
 
     public override void Enter()
     {
         if (sceneObject.Value is not { } tile) return;
         way = tile.Remembered<Way>();
+        measuredLength = BoundsTool.GetBounds(tile.Transform).Size.x;
         // A tile that still lies where it was left slides on from there.
         if (tile.Transform.Position == way.LeftAt) return;
         way.Start = tile.Transform.Position;
@@ -77,7 +83,8 @@ public sealed class XQ_AZB_BGScroller : MachineAction
 
     private void Show()
     {
-        way.Slid = tileSizeZ.Value > 0 ? Mathf.Repeat(way.Slid, tileSizeZ.Value) : 0;
+        var length = tileSizeZ.Or(measuredLength);
+        way.Slid = length > 0 ? Mathf.Repeat(way.Slid, length) : 0;
         sceneObject.Value?.Transform.Position = way.Start with { x = way.Start.x - way.Slid };
     }
 

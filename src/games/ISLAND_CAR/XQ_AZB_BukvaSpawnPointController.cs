@@ -53,7 +53,7 @@ public sealed class XQ_AZB_BukvaSpawnPointController : MachineAction
     /// </summary>
     public Var<SceneObject?> bukva = new();
     public string? initializeBukva;
-    public Var<string> trueChar = new(), currentBukva = new();
+    public Var<string> trueChar = new(), currentBukva = "";
     public ArrayVar falseChars = new();
     public Var<float> bukvaZ = new(), tileSpeedModifier = new();
 
@@ -96,7 +96,7 @@ public sealed class XQ_AZB_BukvaSpawnPointController : MachineAction
         switch (bukvaState.Value)
         {
             case ReadyToSpawn when hasRoom && alone && IsCarStopped && IsWellInView(at):
-                letter.Transform.Position = letter.Transform.Position with { z = bukvaZ.Value };
+                letter.Transform.Position = letter.Transform.Position with { z = bukvaZ.Or(letter.Transform.Position.z) };
                 Spawn();
                 break;
             case ReadyToSpawn when hasRoom && !alone:

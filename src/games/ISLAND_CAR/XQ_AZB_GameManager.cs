@@ -18,7 +18,10 @@ public sealed class XQ_AZB_GameManager : Script
     /// <summary>The car is on a slope if it is more than this many units above or below the flat road.</summary>
     private const float LeastRise = 50;
 
-    public float SpeedDelta = 3, burstSpeed = 10, maxBurstDuration, initialYPlayerPosition;
+    public float SpeedDelta = 3, burstSpeed = 10, maxBurstDuration = 0.6f;
+
+    /// <summary>The height of the player on the flat road. Without a value, it is the height at the start.</summary>
+    public float initialYPlayerPosition = float.NaN;
     public float acceleration = 10, decceleration = 0.5f, endGameSpeed = 5, hillSpeed = 3, cameraMaxDeltaSizeAndPos = 50;
     /// <summary>Shows how much of the game the child has done. The value 1 is the end of the game.</summary>
     public Slider? slider;
@@ -117,6 +120,7 @@ public sealed class XQ_AZB_GameManager : Script
     {
         roadSpeed = Globals.Find<float>("XQ/AZB/tileSpeedModifier");
         isInCave = Globals.Find<bool>("XQ/AZB/isInCave");
+        if (player && float.IsNaN(initialYPlayerPosition)) initialYPlayerPosition = player.Transform.Position.y;
         ShowSpeed(CurrentSpeed);
     }
 

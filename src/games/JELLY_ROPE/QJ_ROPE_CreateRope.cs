@@ -48,7 +48,10 @@ public sealed class QJ_ROPE_CreateRope : MachineAction
 
     private Body AddLink(Body above)
     {
-        var link = EngineObject.Clone(itemOfRope.Value!, above.Transform.Position + chainsSpawnOffset.Value, Quaternion.Identity);
+        var template = itemOfRope.Value!;
+        // Without an offset, the link hangs with its hinge at the body above.
+        var offset = chainsSpawnOffset.Or(-template.GetComponent<Hinge>()!.Anchor);
+        var link = EngineObject.Clone(template, above.Transform.Position + offset, Quaternion.Identity);
         link.Transform.SetParent(rope.Value?.Transform);
         link.SetActive(true);
         link.GetComponent<Hinge>()!.ConnectedBody = above;

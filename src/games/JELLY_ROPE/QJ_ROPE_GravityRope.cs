@@ -47,17 +47,21 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
     /// </summary>
     public Var<bool> takeLetter = false;
     public Var<SceneObject?> letter = new(), letterDublicate = new();
+
+    /// <summary>Where the duplicate begins its flight. Without a value, it is the place where the duplicate was at first.</summary>
     public Var<Vector3> letterDublicatePosStart = new();
     public Var<float> gravityZoneSize = 0.5f, letterMoveSpeed = 2.3f;
 
     /// <summary>The tilt of the screen. It follows the real tilt smoothly.</summary>
     private float accAngle;
     private float lengthAtEnter;
+    private Vector3? firstPlace;
     private bool swingCounted;
 
     public override void Enter()
     {
         accAngle = 0;
+        firstPlace ??= letterDublicate.Value?.Transform.LocalPosition;
         if (managedItem.Value is { } end && hook.Value is { } centre)
             lengthAtEnter = Vector2.Distance(end.Transform.Position, centre.Transform.Position);
     }
@@ -111,7 +115,7 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
         onRope.Text = waiting.Text;
         waiting.Text = "";
         onRope.FontMaterial.CopyValuesFrom(waiting.FontMaterial);
-        flying.LocalPosition = letterDublicatePosStart.Value;
+        flying.LocalPosition = letterDublicatePosStart.Or(firstPlace ?? flying.LocalPosition);
         waiting.SceneObject.SetActive(false);
         onRope.SceneObject.SetActive(true);
         takeLetter.SetIfNamed(false);

@@ -33,7 +33,8 @@ public sealed class QJ_ROPE_HELPROTATESCREEN : MachineAction
 
     public override void Enter()
     {
-        canCheck = false;
+        // Without the variable, there is nothing to wait for.
+        canCheck = !takeLetter.Bound;
         // The picture of an earlier visit rocks on, and must not wait again.
         if (rocking is { Done: false }) return;
         if (objRotate.Value is { } picture) rocking = StartRoutineFor(picture, Rock(picture));

@@ -22,7 +22,7 @@ public class QY_PHONE_COLOR_SET : MachineAction
     public override void Enter()
     {
         Colour();
-        Glow(intensiv.Value);
+        if (intensiv.Bound) Glow(intensiv.Value);
         Finish();
     }
 

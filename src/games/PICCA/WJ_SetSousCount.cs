@@ -18,15 +18,18 @@ public sealed class WJ_SetSousCount : MachineAction
     private static readonly int[][] Halves = [[0, 1, 2], [3, 0, 2]];
     private static readonly int[][] Thirds = [[0, 7, 6, 0, 4, 7], [3, 6, 7, 3, 7, 5], [5, 7, 4, 5, 4, 1, 5, 1, 2]];
 
-    public Var<int> ColorCount = 0;
+    /// <summary>Without a number, each child of the layer is a part.</summary>
+    public Var<int> ColorCount = new();
     public Var<SceneObject?> Parent = new();
 
     public override void Enter()
     {
-        if (ColorCount.Value is not (2 or 3) || Parent.Value?.Transform is not { } layer) return;
+        if (Parent.Value?.Transform is not { } layer) return;
+        var count = ColorCount.Or(layer.ChildCount);
+        if (count is not (2 or 3)) return;
         // The vertices of each part span the whole sauce, also after an earlier cut.
         Vector2 bounds = MeshOf(layer.GetChild(0)).Bounds.extents;
-        var parts = ColorCount.Value == 2 ? Halves : Thirds;
+        var parts = count == 2 ? Halves : Thirds;
         foreach (var (i, triangles) in parts.Index())
         {
             var part = layer.GetChild(i);

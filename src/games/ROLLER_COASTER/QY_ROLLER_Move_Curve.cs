@@ -29,7 +29,7 @@ public sealed class QY_ROLLER_Move_Curve : MachineAction
         playerInGame = sceneObject.Value?.Transform;
         if (playerInGame) p0 = playerInGame.PlaceIn(transformPos);
         p1 = finishMove.Value;
-        p2 = curvePoint.Value;
+        p2 = curvePoint.Or((p0 + p1) / 2);
         timeForMove = timeMove.Value;
         // A move without a time arrives at once.
         if (timeForMove <= 0) playerInGame?.PutAt(p1, transformPos);

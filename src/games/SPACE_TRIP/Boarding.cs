@@ -11,7 +11,9 @@ namespace Kelvo.ToolKit.Games;
 public sealed class JW_SPA_WindowPositioning : InstantAction
 {
     public OwnerVar windowsControl = new();
-    public Var<int> winCount = 0;
+
+    /// <summary>Without a number, the present windows are lined up.</summary>
+    public Var<int> winCount = new();
 
     protected override void Work()
     {
@@ -25,7 +27,7 @@ public sealed class JW_SPA_WindowPositioning : InstantAction
         }
         // The pane of a single window has a copy of itself as its child, for old scenes.
         if (winCount.Value == 1) ShrunkCopy(pane, pane).Transform.Position = window.Position;
-        DoConstruct(holder, winCount.Value);
+        DoConstruct(holder, winCount.Or(holder.ChildCount));
     }
 
     private static SceneObject ShrunkCopy(Transform template, Transform parent)

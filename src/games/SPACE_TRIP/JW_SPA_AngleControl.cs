@@ -15,7 +15,7 @@ public sealed class JW_SPA_AngleControl : MachineAction
     /// The seconds for which the ship has been speeding up. At full speed, the value stays the same. While the ship slows down,
     /// <see cref="SteeringAction"/> counts the seconds down again, and the ship stands when they reach 0.
     /// </summary>
-    public Var<float> startTime = 0f;
+    public Var<float> startTime = 1f;
     public Var<float> maxAngle = 12f;
 
     /// <summary>Has no effect.</summary>

@@ -79,7 +79,7 @@ public sealed class JW_SPA_ArrayDistanceCheck : MachineAction
     public OwnerVar GOfrom = new();
     public ArrayVar<SceneObject?> GOto = new();
     public Var<int> nearestObjectIndex = new();
-    public Var<float> targetDistance = 0f;
+    public Var<float> targetDistance = 800f;
 
     /// <summary>If this is on and a planet is not at the right distance, the action finishes, and does not wait for the planet.</summary>
     public Var<bool> Once = false;

@@ -50,6 +50,8 @@ public abstract class SteeringAction : MachineAction
     public override void Enter()
     {
         flyer = owner.Value?.Transform;
+        // If the graph does not tell how long the flight has lasted, the way back begins as after a long flight.
+        if (moveBack.Value && !startTime.IsNamed && startTime.Value == 0) startTime.Value = timeToMaxDelta.Value;
         if (everyFrame.Value) return;
         Aim();
         Finish();

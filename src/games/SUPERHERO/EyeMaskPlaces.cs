@@ -22,8 +22,15 @@ public sealed class QY_MASK_DATA : DataAsset
 
     public sealed class SerialisableMaskContainer : SerializableDictionaryBase<string, MaskTransform>;
 
-    public struct MaskTransform(Transform mask)
+    public struct MaskTransform()
     {
-        public Vector3 positionMask = mask.LocalPosition, rotationMask = mask.LocalEulerAngles, scaleMask = mask.LocalScale;
+        public Vector3 positionMask, rotationMask, scaleMask = Vector3.One;
+
+        public MaskTransform(Transform mask) : this()
+        {
+            positionMask = mask.LocalPosition;
+            rotationMask = mask.LocalEulerAngles;
+            scaleMask = mask.LocalScale;
+        }
     }
 }

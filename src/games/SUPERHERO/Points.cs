@@ -29,7 +29,7 @@ public sealed class QY_SUP_GHOST_Position : InstantAction
         for (var left = 100; left > 0 && !Fits(to); left--) to = from + Step();
         resultTimeMove.Value = speed.Value > 0 ? Vector2.Distance(from, to) / speed.Value : 0;
         angle.Value = from.x < to.x ? -angleCof.Value : angleCof.Value;
-        resultVec3.Value = new(to.x, to.y, z.Value);
+        resultVec3.Value = new(to.x, to.y, z.Or(resultVec3.Value.z));
     }
 
     private Vector2 Step()

@@ -11,7 +11,10 @@ public sealed class QY_SUPERHERO_ANIM_START : MachineAction
     private const int Mirrored = 1;
     private const float Z = -12, StarsAboveHead = 45;
 
-    /// <summary>The hero's feet come to stand <see cref="standartSize"/> below this position.</summary>
+    /// <summary>
+    /// The hero's feet come to stand <see cref="standartSize"/> below this position. Without a value, it is the place where the hero was at
+    /// first.
+    /// </summary>
     public Var<Vector3> positionPlayer = new();
     public Var<float> standartSize = 300f;
     public Var<SceneObject?> flashTrail = new(), blackHole = new(), starsInHead = new();
@@ -19,11 +22,13 @@ public sealed class QY_SUPERHERO_ANIM_START : MachineAction
     /// <summary>The way that was chosen last.</summary>
     private int oldAnim;
     private Vector3 posEnd;
+    private Vector3? firstPlace;
     private Tween? entrance;
 
     public override void Enter()
     {
-        posEnd = positionPlayer.Value;
+        firstPlace ??= Owner.Transform.Position;
+        posEnd = positionPlayer.Or(firstPlace.Value);
         // If the last entrance was cut short, the hero may still be too small to be measured.
         Owner.Transform.LocalScale = Vector3.One;
         Fit();

@@ -36,7 +36,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
     /// Whether the hero demonstrates a shot. While the graph has set <see cref="helpHandEnable"/> to false, the hero only rests, even if
     /// <see cref="showsShot"/> is true.
     /// </summary>
-    private bool IsDemonstrating => showsShot && helpHandEnable.Value;
+    private bool IsDemonstrating => showsShot && helpHandEnable.Or(true);
 
     /// <summary>When the path meets the board of a letter, <see cref="ShotRay"/> stores this letter in <see cref="letter"/>.</summary>
     private bool PathReachesLetter => letter is { Alive: true };

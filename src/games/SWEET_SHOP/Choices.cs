@@ -44,7 +44,7 @@ public sealed class QX_CSF_DictionaryForMe : CheckedAction
 [AlsoNamed("SendByCount")]
 public sealed class QX_CSF_CheckCountLetter : InstantAction
 {
-    public Var<int> iterCountMax = 0, iterCountNow = 0;
+    public Var<int> iterCountMax = int.MaxValue, iterCountNow = 0;
 
     /// <summary>Has no effect: a count begins with 1.</summary>
     public Var<int> iterCountMin = 0;

@@ -15,7 +15,10 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE : MachineAction
     private const string NextStep = "QY/TEF/TriggerC/NextStep", LetterMachine = "FSM", PlayerTag = "Player";
     private const float RestLength = 0.05f, OutLength = 0.1f;
 
-    /// <summary>The graph sets 1 to allow the next shot after a catch, or 2 to make the character unhappy.</summary>
+    /// <summary>
+    /// The graph sets 1 to allow the next shot after a catch, or 2 to make the character unhappy. Without the variable, every shot is
+    /// allowed.
+    /// </summary>
     public Var<int> newStep = new();
 
     /// <summary>The head.</summary>
@@ -49,7 +52,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE : MachineAction
     public Var<Curve?> animationCurve = new();
 
     /// <summary>Bringing in a right letter takes this many times as long as the shot.</summary>
-    public Var<float> coefficientMoveCatch = new();
+    public Var<float> coefficientMoveCatch = 1f;
 
     /// <summary>The name of the food. Its first character is the right letter.</summary>
     public Var<string> nameFood = "";
@@ -132,7 +135,8 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE : MachineAction
         if (animationActiv)
         {
             // After a catch, the tongue rests until the graph allows the next shot.
-            if (!hit) ShootIfPressed(held);
+            var waitsForGraph = hit && newStep.Bound;
+            if (!waitsForGraph) ShootIfPressed(held);
             nextVictim = null;
             TakeStep();
         }

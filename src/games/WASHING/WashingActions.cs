@@ -60,7 +60,7 @@ public sealed class JW_WSH_changeAudioClip : InstantAction
     {
         if (owner.Get<AudioSource>() is not { } source) return;
         source.Enabled = false;
-        source.Clip = clip;
+        source.Clip = clip ?? source.Clip;
         source.Enabled = true;
     }
 }

@@ -93,7 +93,7 @@ public sealed class XJ_WASH_GetProgress : MachineAction
 [AlsoNamed("FadeBetween")]
 public sealed class XJ_WASH_DisappearMud : MachineAction
 {
-    public OwnerVar[] sceneObjects = [];
+    public OwnerVar[] sceneObjects = [new()];
     public Var<float> timeToFinish = 0f;
     public Var<bool> recursive = false;
     public string? finishEvent;

@@ -25,17 +25,18 @@ public sealed class QX_WRC_CannonShot : InstantAction
 
     protected override void Work()
     {
-        var index = objectsCanTouch.Items.FindIndex(IsHit);
+        var touched = setTouchPosition.Or(Finger.Point);
+        var index = objectsCanTouch.Items.FindIndex(thing => IsHit(thing, touched));
         if (index < 0) return;
         touchedSceneObject.Value = objectsCanTouch[index];
         if (flag.Value) objectsCanTouch.RemoveAt(index);
     }
 
-    private bool IsHit(SceneObject? thing)
+    private static bool IsHit(SceneObject? thing, Vector3 touched)
     {
         if (!thing || thing.GetComponent<BoxCollider>() is not { } box) return false;
         var scale = thing.Transform.WorldScale;
-        var away = setTouchPosition.Value - thing.Transform.Position - Vector3.Scale(box.Center, scale);
+        var away = touched - thing.Transform.Position - Vector3.Scale(box.Center, scale);
         var half = Vector3.Scale(box.Size, scale) / 2;
         // The scale of a mirrored object is negative, and so is half its width.
         return MathF.Abs(away.x) <= MathF.Abs(half.x) && MathF.Abs(away.y) <= MathF.Abs(half.y);

@@ -11,7 +11,7 @@ public sealed class QX_WRC_BaseParamManager : CannonAction
     public GameStep[] gameStepsParam = [];
 
     /// <summary>The number of the step; the first is 1.</summary>
-    public Var<int> gameStep = new();
+    public Var<int> gameStep = 1;
     public Var<int> objectOnScene = new(), maxObjectOnScene = int.MaxValue;
 
     /// <summary>Gets the index of the chosen kind, or the number of kinds when the scene is full.</summary>
@@ -28,7 +28,7 @@ public sealed class QX_WRC_BaseParamManager : CannonAction
             Complain($"step {gameStep.Value} does not list every kind");
             return;
         }
-        if (objectOnScene.Value >= Math.Min(wanted.Sum(), maxObjectOnScene.Value))
+        if (objectOnScene.Or(made.Sum()) >= Math.Min(wanted.Sum(), maxObjectOnScene.Value))
         {
             eventNumber.Value = made.Count;
             return;

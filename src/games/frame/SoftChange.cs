@@ -38,7 +38,6 @@ public sealed class SoftChange : Script
         {
             place += change.shift * change.Rest;
             size *= change.Growth;
-            Destroy(change);
         }
         Begin(thing, place, size, seconds);
     }
@@ -46,13 +45,17 @@ public sealed class SoftChange : Script
     /// <summary>Lets a new thing grow from nothing.</summary>
     public static void Appear(Transform thing, float seconds) => Begin(thing, thing.Position, size: 0, seconds);
 
-    private static void Begin(Transform thing, Vector2 place, float size, float seconds) =>
+    private static void Begin(Transform thing, Vector2 place, float size, float seconds)
+    {
+        // Two changes at once would each take the place and size that the other one draws for the real ones.
+        Destroy(thing.GetComponent<SoftChange>());
         thing.SceneObject.AddComponent<SoftChange>(made =>
         {
             made.oldPlace = place;
             made.oldSize = size;
             made.seconds = made.secondsLeft = seconds;
         });
+    }
 
     /// <summary>What is hidden and shown again later must not come from its old place.</summary>
     protected override void OnDisable() => Destroy(this);
@@ -79,9 +82,13 @@ public sealed class SoftChange : Script
         var size = Transform.LocalScale;
         Transform.Position += (Vector3)(shift * Rest);
         Transform.LocalScale = new(size.x * Growth, size.y * Growth, size.z);
-        yield return Wait.FrameEnd;
-        Transform.LocalPosition = place;
-        Transform.LocalScale = size;
+        try { yield return Wait.FrameEnd; }
+        finally
+        {
+            // This also runs when the thing is hidden before the frame ends.
+            Transform.LocalPosition = place;
+            Transform.LocalScale = size;
+        }
     }
 }
 

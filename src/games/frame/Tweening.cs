@@ -5,7 +5,8 @@ using Kelvo.ToolKit.Widgets;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// The base of actions that start tweens and finish when all tweens are done. When the state is left earlier, the tweens jump to their end.
+/// The base of actions that start tweens and finish when all tweens are done. When the state is left earlier, the tweens are at their end
+/// at once, but what they moved is drawn on its way there.
 /// </summary>
 public abstract class TweenAction : MachineAction
 {
@@ -26,8 +27,11 @@ public abstract class TweenAction : MachineAction
 
     public override void Exit()
     {
-        foreach (var tween in running)
-            if (IsUnderWay(tween)) tween.Complete();
+        foreach (var tween in running.Where(IsUnderWay))
+        {
+            if (tween.Target is Transform thing) SoftChange.Begin(thing, seconds: 0.2f);
+            tween.Complete();
+        }
     }
 
     protected abstract IEnumerable<Tween> Begin(Transform thing);
@@ -89,17 +93,18 @@ public sealed class Vanish : TweenAction
 public static class Leaving
 {
     /// <summary>
-    /// Takes an object out of its parent at once. If it is in sight, it shrinks before it is destroyed, and feels no touches meanwhile.
+    /// Takes an object out of its parent at once. If it is in sight, it shrinks before it is destroyed. Meanwhile it feels no touches, and
+    /// is not found by its old name.
     /// </summary>
     public static void Dismiss(this Transform thing)
     {
-        thing.SetParent(null);
         var isInSight = Array.Exists(thing.GetComponentsInChildren<Renderer>(), static part => part.IsVisible);
         if (!isInSight)
         {
-            EngineObject.Destroy(thing.SceneObject);
+            thing.Discard();
             return;
         }
+        thing.SetParent(null);
         thing.Name = nameof(Leaving);
         foreach (var machine in thing.GetComponentsInChildren<StateMachine>()) EngineObject.Destroy(machine);
         foreach (var area in thing.GetComponentsInChildren<TouchArea>()) area.Enabled = false;

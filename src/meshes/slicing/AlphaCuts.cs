@@ -28,7 +28,7 @@ public abstract class AlphaCut : ObjectRepeatAction
     protected abstract void Draw(Material look);
 
     /// <summary>The shader reads a point of the line from x and y, and the scale of the pattern from w. It does not read z.</summary>
-    protected Vector4 Placement(Vector2 point) => new(point.x, point.y, 1, Wscale.Value);
+    protected Vector4 Placement(Vector2 point) => new(point.x, point.y, 1, Wscale.Or(1));
 }
 
 /// <summary>Draws line 0, 1 or 2 through the middle.</summary>

@@ -47,7 +47,10 @@ public sealed class Pizza_FollowMouse : MachineAction
     /// <summary>The depth at which the object slides. Without a value it keeps its own depth.</summary>
     public Var<float> z = new();
 
-    /// <summary>Two points of the cut line, and the point where the stroke began. The graph sets all three.</summary>
+    /// <summary>
+    /// Two points of the cut line, and the point where the stroke began. Without points, the line goes through the middle of the picture at
+    /// the <see cref="angle"/>, and the stroke begins at the end that is nearer to the finger.
+    /// </summary>
     public Var<Vector3> point1 = new(), point2 = new(), StartPos = new();
 
     /// <summary>The graph sets this while the finger is on the picture, and clears it beside the picture.</summary>
@@ -67,8 +70,8 @@ public sealed class Pizza_FollowMouse : MachineAction
     /// <summary>The end of the line at <see cref="angle"/>. The opposite end is -inPos.</summary>
     private Vector2 inPos;
 
-    /// <summary>Where the finger was in the last frame in which it was down.</summary>
-    private Vector2 lastFinger;
+    /// <summary>Where the finger came down, and where it was in the last frame in which it was down.</summary>
+    private Vector2 pressedAt, lastFinger;
     private float radius, startZ;
 
     /// <summary>The speed of the finger is divided by this number, which stays the same during the state.</summary>
@@ -86,6 +89,8 @@ public sealed class Pizza_FollowMouse : MachineAction
     private bool firstFrame;
 
     private bool FollowsFinger => deepEnterIndex >= FramesBeforeFollowing;
+    private Vector3 LineStart => point1.Or(-inPos);
+    private Vector3 LineEnd => point2.Or(inPos);
 
     /// <summary>Returns the nearest point on the line through <paramref name="one"/> and <paramref name="two"/>.</summary>
     public static Vector2 OnLine(Vector2 point, Vector2 one, Vector2 two) => one + (Vector2)Vector3.Project(point - one, two - one);
@@ -99,6 +104,7 @@ public sealed class Pizza_FollowMouse : MachineAction
 
         // The first speed is measured from the world's origin and not from the finger, for old scenes.
         lastFinger = Vector2.Zero;
+        pressedAt = Finger.Point;
         // The animations of the second and third cut run the other way.
         divisor = Iteration.Value is 1 or 2 ? -divideKoef.Value : divideKoef.Value;
         radius = Owner.GetComponent<MeshRenderer>()?.Bounds.extents.x ?? 0;
@@ -123,6 +129,7 @@ public sealed class Pizza_FollowMouse : MachineAction
         if (InputMT.GetMouseButtonDown(0))
         {
             firstFrame = true;
+            pressedAt = Finger.Point;
             // The graph can resize the object between two presses.
             scale = mover.LocalScale;
         }
@@ -147,7 +154,7 @@ public sealed class Pizza_FollowMouse : MachineAction
         if (FollowsFinger) Grab(mover, fingerBeforeMove);
 
         // The speed tells how much nearer the finger has come to a point beyond the line's first end.
-        var far = point1.Value * 1.5f;
+        var far = LineStart * 1.5f;
         // When the finger comes down again, lastFinger is still the place where it was lifted, so the speed jumps, for old scenes.
         speedAnim.Value = divisor == 0 ? 0 : (Vector3.Distance(lastFinger, far) - Vector3.Distance(finger, far)) / divisor;
         lastFinger = finger;
@@ -170,7 +177,7 @@ public sealed class Pizza_FollowMouse : MachineAction
         if (mover.Position == Parked) delta = Vector2.Zero;
         else if (firstFrame)
         {
-            delta = OnLine(gripPoint, point1.Value, point2.Value) - (Vector2)mover.Position;
+            delta = OnLine(gripPoint, LineStart, LineEnd) - (Vector2)mover.Position;
             firstFrame = false;
         }
     }
@@ -178,7 +185,7 @@ public sealed class Pizza_FollowMouse : MachineAction
     private void Slide(Transform mover, Vector2 finger)
     {
         if (distancePoint.Value == 0) distancePoint.Value = FindStart();
-        var target = OnLine(finger, point1.Value, point2.Value) - delta;
+        var target = OnLine(finger, LineStart, LineEnd) - delta;
         // The object can go slightly beyond the edge of the picture, but no further.
         if (Vector2.Distance(target, Owner.Transform.Position) <= 1.05f * radius) mover.Position = new(target.x, target.y, z.Or(startZ));
         else speedAnim.Value = 0;
@@ -191,6 +198,7 @@ public sealed class Pizza_FollowMouse : MachineAction
 
     private int FindStart()
     {
+        if (!StartPos.Bound) return Vector2.Distance(pressedAt, -inPos) < Vector2.Distance(pressedAt, inPos) ? 1 : 2;
         if (Vector2.Distance(StartPos.Value, -inPos) <= StartReach) return 1;
         if (Vector2.Distance(StartPos.Value, inPos) <= StartReach) return 2;
         return 0;

@@ -6,7 +6,9 @@ namespace Kelvo.ToolKit.Meshes;
 /// <summary>In each frame, compares the finger's distance from a line with <see cref="needDistance"/>.</summary>
 public sealed class PiccaDistTuPunktir : MachineAction
 {
-    public Var<float> mouseX = 0f, mouseY = 0f, needDistance = 0f;
+    /// <summary>Without a point, it is the finger's place.</summary>
+    public Var<float> mouseX = new(), mouseY = new();
+    public Var<float> needDistance = 100f;
     public Var<Vector3> point1 = new(), point2 = new();
     public string? BadDistance, GoodDistance;
 
@@ -18,7 +20,7 @@ public sealed class PiccaDistTuPunktir : MachineAction
 
     public override void Update()
     {
-        var finger = new Vector2(mouseX.Value, mouseY.Value);
+        var finger = new Vector2(mouseX.Or(Finger.Point.x), mouseY.Or(Finger.Point.y));
         var distance = Vector2.Distance(finger, Pizza_FollowMouse.OnLine(finger, point1.Value, point2.Value));
         if (Good.Value && distance < needDistance.Value) Send(GoodDistance);
         if (!Good.Value && distance > needDistance.Value) Send(BadDistance);

@@ -102,6 +102,18 @@ public sealed class RigTests : CharacterTest
     }
 
     [Fact]
+    public void A_movement_that_plays_backwards_shows_each_of_its_poses()
+    {
+        var carrot = Characters.Create("CARROT")!;
+        var jump = carrot.GetComponentInChildren<Animation>()!["PERS_PRIG"]!;
+        PuppetOf(carrot).Play(jump.Name);
+        jump.Speed = -1;
+        jump.Time = jump.Length;
+        Host.StepSeconds(jump.Length - 0.37f);
+        Assert.InRange(Part(carrot, "GOLOVA").At.y, 160, 180);
+    }
+
+    [Fact]
     public void The_limbs_of_a_flat_character_stay_behind_its_body()
     {
         var carrot = Characters.Create("CARROT")!;

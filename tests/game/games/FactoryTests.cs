@@ -68,6 +68,16 @@ public sealed class FactoryTests : GameTest
     public void A_clip_is_fitted_to_whole_beats(float length, float beat, float speed) =>
         Assert.Equal(speed, SpeedForTakt.Fit(length, beat), 0.001f);
 
+    [Fact]
+    public void Without_a_name_the_default_clip_is_fitted()
+    {
+        var pump = new SceneObject("Pump");
+        pump.AddComponent<Animation>().Clip = new() { Name = "PUMP", Length = 2.5f };
+        var fit = new SpeedForTakt { owner = pump, taktLength = 1f, speedMult = 1f };
+        fit.Enter();
+        Assert.Equal(0.833f, fit.speedMult.Value, 0.001f);
+    }
+
     [Theory]
     [InlineData(0.3f, 0.3f)]
     [InlineData(1.1f, 0.1f)]
@@ -118,6 +128,20 @@ public sealed class FactoryTests : GameTest
         Time.Scale = 1;
         for (var frame = 0; frame < 5; frame++) bob.Update();
         Assert.NotEqual(0, body.LocalPosition.y);
+    }
+
+    [Fact]
+    public void A_row_that_closes_ranks_anew_goes_on_from_where_it_is()
+    {
+        var row = new SceneObject("Row");
+        var slot = row.Transform.AddChild("Slot");
+        new SlideToPlaces { target = row, places = new([new(100, 0)]), seconds = 0.3f }.Enter();
+        Host.Step(3);
+        var before = slot.LocalPosition.x;
+        new SlideToPlaces { target = row, places = new([new(100, 0)]), seconds = 0.3f }.Enter();
+        Assert.Equal(before, slot.LocalPosition.x);
+        Host.StepSeconds(0.4f);
+        Assert.Equal(100, slot.LocalPosition.x);
     }
 
     [Fact]

@@ -38,6 +38,21 @@ public sealed class IslandCarTests : GameTest
     }
 
     [Fact]
+    public void In_a_cave_the_car_stops_on_the_flat_road_but_not_on_a_slope()
+    {
+        Globals.Append("XQ/AZB/isInCave", true);
+        car.player = new("Player") { Transform = { Position = new(0, -300) } };
+        car.AddFuel(2, -1);
+        Host.StepSeconds(5);
+        Assert.Equal(0, car.CurrentSpeed);
+
+        car.player.Transform.Position = new(0, -200);
+        car.AddFuel(2, -1);
+        Host.StepSeconds(5);
+        Assert.InRange(car.CurrentSpeed, 2, 4);
+    }
+
+    [Fact]
     public void The_first_drive_rocks_the_car_and_is_heard()
     {
         StartGame("ISLAND_CAR");
@@ -78,6 +93,20 @@ public sealed class IslandCarTests : GameTest
         Assert.Equal(-100, SlideFor(30), 0.1f);
         tile.Transform.Position = new(5000, 0, 0);
         Assert.Equal(4700, SlideFor(0), 0.1f);
+    }
+
+    [Fact]
+    public void A_tile_without_a_written_length_jumps_back_when_it_has_slid_by_its_own()
+    {
+        var tile = Card("Tile", 0, 0, 1000, 100);
+        var ride = new XQ_AZB_BGScroller { sceneObject = tile, scrollSpeed = 600f };
+        ride.Enter();
+        for (var frame = 0; frame < 110; frame++)
+        {
+            Host.Step();
+            ride.Update();
+        }
+        Assert.Equal(-100, tile.Transform.Position.x, 0.1f);
     }
 
     /// <summary>The background is 2752 wide and 1536 high. A fast car adds up to 36 to half the height.</summary>

@@ -302,13 +302,30 @@ public sealed class JellyRopeTests : GameTest
             letterDublicate = waiting.SceneObject,
             takeLetter = true,
         };
+        waiting.Transform.Position = new(30, 0, 0);
+        swing.Enter();
         foreach (var letter in new[] { "A", "B" })
         {
             waiting.Text = letter;
             waiting.SceneObject.SetActive(true);
             swing.FixedUpdate();
             Assert.Equal(letter, onRope.Text);
+            Assert.Equal(30, waiting.Transform.Position.x);
         }
+    }
+
+    [Fact]
+    public void The_links_of_a_rope_without_an_offset_hang_one_below_the_other()
+    {
+        var hook = new SceneObject("Hook");
+        hook.AddComponent<Body>().IsKinematic = true;
+        var link = new SceneObject("Link");
+        link.AddComponent<Body>().IsKinematic = true;
+        link.AddComponent<Hinge>().Anchor = new(0, 64);
+        var rope = new SceneObject("Rope");
+        new QJ_ROPE_CreateRope { Owner = rope, rope = rope, hook = hook, itemOfRope = link, countItemsOfRope = 3 }.Enter();
+        Host.Step(6);
+        Assert.Equal([-64, -128, -192], rope.Transform.Children.Select(each => each.Position.y));
     }
 
     [Theory]

@@ -25,6 +25,29 @@ public sealed class SoftChangeTests : CharacterTest
     }
 
     [Fact]
+    public void What_is_hidden_on_its_way_is_in_its_place_when_it_is_shown_again()
+    {
+        var food = new SceneObject("Food");
+        Camera.SceneObject.AddComponent<BeforeDrawing>().Call = () => food.SetActive(false);
+        new SoftenMoves { target = food }.Enter();
+        food.Transform.Position = new(300, 0);
+        Host.Step();
+        Assert.Equal(300, food.Transform.Position.x);
+    }
+
+    [Fact]
+    public void What_appears_again_while_it_still_grows_keeps_its_size()
+    {
+        var food = new SceneObject("Food");
+        for (var time = 0; time < 2; time++)
+        {
+            new AppearSoftly { target = food }.Enter();
+            Host.Step();
+        }
+        Assert.Equal(Vector3.One, food.Transform.LocalScale);
+    }
+
+    [Fact]
     public void A_character_that_makes_room_for_the_next_one_shrinks_away()
     {
         var seat = new SceneObject("Seat");
@@ -36,6 +59,57 @@ public sealed class SoftChangeTests : CharacterTest
         Host.StepSeconds(0.2f);
         Assert.InRange(former.Transform.LocalScale.x, 0.1f, 0.9f);
         Host.StepSeconds(0.1f);
+        Assert.False(former);
+    }
+
+    [Fact]
+    public void A_hop_that_is_cut_short_is_drawn_on_its_way_to_the_end()
+    {
+        var food = Characters.Create("CARROT", null)!;
+        var drawnAt = 0f;
+        Camera.SceneObject.AddComponent<BeforeDrawing>().Call = () => drawnAt = food.Transform.Position.x;
+        var machine = Run(new Hop { target = food, to = new Vector3(300, 0), seconds = 0.5f });
+        Host.StepSeconds(0.1f);
+        StateMachine.Send(machine.SceneObject, "STOP");
+        Host.Step();
+        Assert.Equal(300, food.Transform.Position.x);
+        Assert.InRange(drawnAt, 30, 150);
+    }
+
+    [Theory]
+    [InlineData("SANDWICH", "find food in Plates/*/Seat/* where $food != Game$wanted", "Game$wanted")]
+    // The first food jumps from the belt into the pool, and only from there it can be lost.
+    [InlineData("FACTORY", "let food = Game$right\n tap $food\n wait 1\n wait Game in Ask", "Button")]
+    public void What_flies_home_does_not_jump_there_when_another_thing_is_taken(string game, string choose, string other)
+    {
+        StartGame(game);
+        PlayToEnd($"""
+            wait Game in Ask
+            {choose}
+            press $food
+            move $food@0,250
+            release
+            wait Game in Back
+            """);
+        var machine = Host.Find("Game").GetComponent<StateMachine>()!;
+        var food = machine.Get<SceneObject>(game == "FACTORY" ? "touched" : "picked").Transform;
+        var drawnAt = food.Position;
+        Camera.Main!.SceneObject.AddComponent<BeforeDrawing>().Call = () => drawnAt = food.Position;
+        PlayToEnd($"press {other}");
+        Assert.InRange(food.LocalPosition.Magnitude, 0, 1);
+        Assert.True((drawnAt - food.Position).Magnitude > 50);
+    }
+
+    [Fact]
+    public void A_character_whose_seat_was_just_hidden_does_not_show_up_again()
+    {
+        var seat = new SceneObject("Seat");
+        new Cast { place = seat, ids = [new Var<string>("CARROT")] }.Enter();
+        Host.Step();
+        var former = seat.FirstChild()!;
+        seat.SetActive(false);
+        new Cast { place = seat, ids = [new Var<string>("LEMON")] }.Enter();
+        Host.Step();
         Assert.False(former);
     }
 

@@ -51,14 +51,15 @@ public sealed class SuperheroTests : GameTest
         Assert.Equal((new Vector3(100, -300, 0), new Vector3(0, -300, 0)), (drop.finishMove.Value, drop.curvePoint.Value));
     }
 
-    [Fact]
-    public void A_hero_whose_entrance_was_cut_short_leaves_no_trail_and_comes_to_the_same_place()
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_hero_whose_entrance_was_cut_short_leaves_no_trail_and_comes_to_the_same_place(bool isPlaceWritten)
     {
-        var hero = new SceneObject("Hero");
+        var place = new Vector3(-600, -30, 0);
+        var hero = new SceneObject("Hero") { Transform = { Position = place } };
         var trail = Child(hero, "Trail", active: false);
         Child(hero, "Food").AddComponent<PolygonCollider2D>().Points = [new(-100, -150), new(100, -150), new(0, 150)];
         var entrance = new QY_SUPERHERO_ANIM_START
-        { Owner = hero, positionPlayer = new Vector3(-600, -30, 0), starsInHead = Child(hero, "Stars"), flashTrail = trail };
+        { Owner = hero, positionPlayer = isPlaceWritten ? new(place) : new(), starsInHead = Child(hero, "Stars"), flashTrail = trail };
         for (var visit = 0; visit < 20; visit++)
         {
             entrance.Enter();

@@ -20,6 +20,7 @@ public sealed class PizzaMeshTests : GameTest
     [InlineData(90, 270, 5, 40000)]
     [InlineData(90, 360, 6, 60000)]
     [InlineData(45, 0, 7, 75000)]
+    [InlineData(-90, 270, 7, 80000)]
     public void A_slice_fans_over_the_corners_between_its_angles(float from, float to, int points, float area)
     {
         var slice = ZQ_MeshGen.instance.AngleMesh(Middle, Size, from, to, 0);

@@ -248,6 +248,27 @@ public sealed class SlicingTests : GameTest
     }
 
     [Fact]
+    public void Without_written_points_the_knife_follows_the_finger_along_the_angle()
+    {
+        // The pointer follows the mouse only from its first use on.
+        InputMT.GetMouseButton();
+        var knife = new SceneObject("Knife") { Transform = { Position = new(0, -300) } };
+        var cut = new Pizza_FollowMouse { Owner = pizza, movementGO = knife, angle = 90f };
+        Host.TouchDown(0, Camera.Main!.WorldToScreen(new(0, -300)));
+        Host.Step();
+        cut.Enter();
+        for (var frame = 0; frame < 10; frame++)
+        {
+            cut.Update();
+            if (frame == 7) Host.TouchMove(0, Camera.Main.WorldToScreen(new(80, -30)));
+            Host.Step();
+        }
+        Assert.Equal(0, knife.Transform.Position.x, 1f);
+        Assert.Equal(-30, knife.Transform.Position.y, 1f);
+        Assert.Equal(1, cut.distancePoint.Value);
+    }
+
+    [Fact]
     public void A_mirrored_knife_stays_upright_in_the_hand()
     {
         // The pointer follows the mouse only from its first use on.

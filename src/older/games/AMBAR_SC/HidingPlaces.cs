@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Games;
 
@@ -23,8 +24,8 @@ public sealed class QZ_Pryatki_SetDeltaPosToMove : QZ_AMBAR_SetDeltaPosToMove;
 /// <summary>Chooses a random point just outside the left, the bottom or the right edge of a rectangle around the origin.</summary>
 public sealed class StartPosForPryatki : InstantAction
 {
-    /// <summary>The width and the height of the rectangle.</summary>
-    public Var<float> x = 0f, y = 0f;
+    /// <summary>The width and the height of the rectangle. Without values, the rectangle is the view.</summary>
+    public Var<float> x = new(), y = new();
 
     /// <summary>The distance of the point from the rectangle: lx counts at the left and right edges, and ly at the bottom.</summary>
     public Var<float> lx = 0f, ly = 0f;
@@ -39,8 +40,9 @@ public sealed class StartPosForPryatki : InstantAction
     /// <summary>Returns the point at a share of the way along the three edges, from 0 at the top left to 1 at the top right.</summary>
     public (Vector3 point, bool bottom, bool right) At(float share)
     {
-        var width = x.Value;
-        var height = y.Value;
+        var view = 2 * (Camera.Main?.HalfView() ?? Vector2.Zero);
+        var width = x.Or(view.x);
+        var height = y.Or(view.y);
         // The share of the way that belongs to each of the two sides. A rectangle without a height has only the bottom.
         var side = height == 0 ? 0 : height / (width + 2 * height);
         var hasSides = side > 0;

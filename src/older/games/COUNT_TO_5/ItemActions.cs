@@ -55,7 +55,7 @@ public sealed class JW_HOL_BIGGER : MachineAction
     public OwnerVar owner = new();
 
     /// <summary>An object is small if its x scale is less than this number.</summary>
-    public Var<float> size = 0f;
+    public Var<float> size = float.PositiveInfinity;
 
     private Vector3 startScale;
 

@@ -43,7 +43,7 @@ public sealed class JW_CRE_dressChooser : InstantAction
 {
     public OwnerVar owner = new();
     public Var<SceneObject?> dresParent = new();
-    public Var<int> startIndex = 0, endIndex = 0;
+    public Var<int> startIndex = 0, endIndex = int.MaxValue;
 
     /// <summary>Has no effect.</summary>
     public ArrayVar listTrans = new();

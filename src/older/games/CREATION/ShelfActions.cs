@@ -9,7 +9,7 @@ namespace Kelvo.ToolKit.Games;
 /// </summary>
 public sealed class JW_CRE_switchRenderer : MachineAction
 {
-    public List<OwnerVar> objs = [];
+    public List<OwnerVar> objs = [new()];
     public Var<bool> recursive = false;
     public Var<float> minYPos = float.MinValue;
 

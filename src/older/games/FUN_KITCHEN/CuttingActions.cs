@@ -12,7 +12,7 @@ public sealed class JW_COO_checkSliced : MachineAction
     public OwnerVar owner = new();
     public EventTarget eventTarget = new();
     public Var<int> pieceCount = 0, curSlicedCount = 0;
-    public Var<bool> checkSlice = false;
+    public Var<bool> checkSlice = true;
     public string? nextStep;
 
     /// <summary>The food at the start of the state. The graph may store the next food in <see cref="owner"/> meanwhile.</summary>
@@ -140,7 +140,7 @@ public sealed class JW_COO_ParticlesControl : InstantAction
             if (owner.Value.Descend(n)?.SceneObject is not { } particle) break;
             if (particle.GetComponent<Renderer>()?.Material is { } look) look.Color = look.Color.WithAlpha(1);
             particle.Name += n;
-            particle.Transform.Position = startPos.Value;
+            particle.Transform.Position = startPos.Or(owner.Value!.Transform.Position);
             StateMachine.On(particle, "FSM")?.Set("moveTo", points[n]);
             particle.SetActive(true);
         }

@@ -65,6 +65,7 @@ public sealed class JW_COO_ColorChooser : InstantAction
 
     protected override void Work()
     {
+        if (colorsCur.Value == "") return;
         var chosen = Strongest(colorsCur.Value.Split('.'));
         color.Value = chosen;
         var hex = Array.Find(StrongestFirst, entry => entry.code == chosen).hex;

@@ -22,7 +22,7 @@ public sealed class QY_GAS_MeshInParticles : InstantAction
 public sealed class QY_GSS_MuteMainSound : MachineAction
 {
     public OwnerVar soundGO = new();
-    public Var<bool> mute = false, waitEnd = false;
+    public Var<bool> mute = true, waitEnd = false;
 
     private AudioSource? source;
     private bool before;

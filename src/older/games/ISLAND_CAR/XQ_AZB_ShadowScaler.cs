@@ -12,7 +12,7 @@ public sealed class XQ_AZB_ShadowScaler : MachineAction
 
     /// <summary>The object that rises.</summary>
     public Var<SceneObject?> parentSceneObject = new();
-    public Var<float> maxHeight = new(), minHeight = new();
+    public Var<float> maxHeight = new(), minHeight = Ground;
     public bool everyFrame;
 
     private Shadow? shadow;

@@ -16,7 +16,7 @@ public sealed class QY_PHONE_SCRROL_SIZE : InstantAction
     public OwnerVar go = new();
 
     protected override void Work() =>
-        (go.Value?.Transform as Rectangle)?.SizeDelta = new(0, MathF.Abs(nextPosition.Value.y * countButton.Value));
+        (go.Value?.Transform as Rectangle)?.SizeDelta = new(0, MathF.Abs(nextPosition.Value.y * countButton.Or(Children.Count(go.Value))));
 }
 
 /// <summary>Changes nothing: the list stops by itself.</summary>

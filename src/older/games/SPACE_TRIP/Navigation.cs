@@ -10,7 +10,7 @@ namespace Kelvo.ToolKit.Games;
 public sealed class JW_SPA_rotateV2 : InstantAction
 {
     public OwnerVar owner = new();
-    public Var<float> distance = 0f, multyPl = 1f;
+    public Var<float> distance = 500f, multyPl = 1f;
     public Var<Vector3> nextPos = new();
 
     /// <summary>In spite of its name, true only stores the point. With false, the owner is moved to the point.</summary>
@@ -37,7 +37,7 @@ public sealed class JW_SPA_rotateV2 : InstantAction
 public sealed class JW_SPA_GetTwoPointInRadius : InstantAction
 {
     public Var<Vector3> startPos = new(), finishPos = new();
-    public Var<float> radius = 0f, delta = 0f;
+    public Var<float> radius = 500f, delta = 0f;
     public Var<bool> checkStart = false;
 
     protected override void Work()

@@ -16,9 +16,10 @@ public sealed class QY_SUPERHERO_GET_positionforAnim : InstantAction
 
     protected override void Work()
     {
-        if (player.Value?.Transform.Position is not { } from) return;
+        if (player.Value?.Transform is not { Position: var from } hero) return;
         // The direction in which the hero flew: 270 is straight down, 360 is level, and 390 is 30 degrees upwards.
-        var degrees = angle.Value < 180 ? angle.Value + 360 : angle.Value;
+        var flown = angle.Or(hero.EulerAngles.z);
+        var degrees = flown < 180 ? flown + 360 : flown;
         // The rise is 0 for straight down, and 1 for 30 degrees upwards.
         var rise = (degrees - 270) / 120;
         finishMove.Value = from + new Vector3(coefX.Value, (rise - 1) * coefY.Value, 0);

@@ -7,7 +7,7 @@ public sealed class QX_CSF_CheckDistanceV3 : RepeatableAction
 {
     public Var<Vector2> value = new();
     public SendEvent[] events = [];
-    public Var<float> range = 0f;
+    public Var<float> range = 100f;
 
     protected override void Work()
     {

@@ -6,7 +6,7 @@ namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// Gives an object a random material. <see cref="array"/> holds the indexes of the materials that are left, and loses the index of the
-/// chosen material, so no material comes twice.
+/// chosen material, so no material comes twice. Without the array, any material can be chosen.
 /// </summary>
 public sealed class QY_TEF_RandomMaterial : InstantAction
 {
@@ -22,6 +22,7 @@ public sealed class QY_TEF_RandomMaterial : InstantAction
 
     private Material? TakeMaterial()
     {
+        if (!array.Bound && mats.Count > 0) return Rng.Pick(mats).Value;
         if (array.Length == 0) return null;
         var index = (int)QY_TEF_GetAndDeleteValueInArray.TakeAny(array)!;
         return mats.ElementAtOrDefault(index)?.Value;

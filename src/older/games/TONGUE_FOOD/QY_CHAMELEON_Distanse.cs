@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>Sends its event in every frame in which the tongue is near the owner.</summary>
 public sealed class QY_CHAMELEON_Distanse : MachineAction
 {
-    public Var<float> distans = new();
+    public Var<float> distans = 100f;
     public Var<SceneObject?> tongue = new();
     public string? collisionEvent;
 

@@ -38,7 +38,7 @@ public sealed class QY_TEF_LoadFoodByName : MachineAction
 /// </summary>
 public sealed class QY_CHAMELEON_ArrayAdd : InstantAction
 {
-    public ArrayVar<int> arrayLatter = new(), arrayInteractiv = new();
+    public ArrayVar<int> arrayLatter = new(), arrayInteractiv = new([0]);
     public Var<int> needLenghtArray = new();
 
     protected override void Work()

@@ -15,6 +15,6 @@ public sealed class Ebbot_CutAlpha : AlphaCut
     {
         look.SetFloat("_Angle", alpha.Value);
         look.SetVector("_PosScale", Placement(Vector2.Zero));
-        look.SetVector("_MaskedColor", new(0, RValue.Value, 0, 1));
+        look.SetVector("_MaskedColor", new(0, RValue.Or(1), 0, 1));
     }
 }
