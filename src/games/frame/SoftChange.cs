@@ -71,6 +71,8 @@ public sealed class SoftChange : Script
     private void Measure()
     {
         isMeasured = true;
+        // What is put back behind the scenes must not fly across the view.
+        if (!Transform.IsInView(margin: 0)) return;
         shift = oldPlace - (Vector2)Transform.Position;
         var newSize = Transform.WorldScale.x;
         if (newSize != 0 && oldSize * newSize >= 0) growth = oldSize / newSize;

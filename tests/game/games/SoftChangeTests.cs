@@ -25,6 +25,18 @@ public sealed class SoftChangeTests : CharacterTest
     }
 
     [Fact]
+    public void What_is_put_behind_the_scenes_does_not_fly_across_the_view()
+    {
+        var bus = new SceneObject("Bus").Transform;
+        var drawnAt = 0f;
+        Camera.SceneObject.AddComponent<BeforeDrawing>().Call = () => drawnAt = bus.Position.x;
+        new SoftenMoves { target = bus.SceneObject }.Enter();
+        bus.Position = new(-5000, 0);
+        Host.Step();
+        Assert.Equal(-5000, drawnAt);
+    }
+
+    [Fact]
     public void What_is_hidden_on_its_way_is_in_its_place_when_it_is_shown_again()
     {
         var food = new SceneObject("Food");
