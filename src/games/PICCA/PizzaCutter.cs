@@ -47,8 +47,10 @@ public sealed class PizzaCutter : Script
     /// <summary>The cut goes through the world's origin, so it starts opposite its end.</summary>
     private Vector3 CutStart => -to;
 
+    /// <summary>Expects a cut. After the last cut, the scene switches this component off, and the next call switches it on again.</summary>
     public void Await(Vector3 start, Vector3 end)
     {
+        Enabled = true;
         from = start;
         to = end;
         brokenOff = false;
