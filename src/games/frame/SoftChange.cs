@@ -72,7 +72,8 @@ public sealed class SoftChange : Script
     {
         isMeasured = true;
         // What is put back behind the scenes must not fly across the view.
-        if (!Transform.IsInView(margin: 0)) return;
+        var isInView = Camera.Main?.WorldToViewport(Transform.Position) is { x: > 0 and < 1, y: > 0 and < 1 };
+        if (!isInView) return;
         shift = oldPlace - (Vector2)Transform.Position;
         var newSize = Transform.WorldScale.x;
         if (newSize != 0 && oldSize * newSize >= 0) growth = oldSize / newSize;

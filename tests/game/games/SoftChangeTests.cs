@@ -37,6 +37,19 @@ public sealed class SoftChangeTests : CharacterTest
     }
 
     [Fact]
+    public void A_change_is_also_soft_where_the_camera_has_gone()
+    {
+        Camera.Transform.Position += new Vector3(5000, 0);
+        var friend = new SceneObject("Friend") { Transform = { Position = new(5000, 0) } }.Transform;
+        var drawnAt = 0f;
+        Camera.SceneObject.AddComponent<BeforeDrawing>().Call = () => drawnAt = friend.Position.x;
+        new SoftenMoves { target = friend.SceneObject }.Enter();
+        friend.Position = new(5300, 0);
+        Host.Step();
+        Assert.InRange(drawnAt, 5001, 5100);
+    }
+
+    [Fact]
     public void What_is_hidden_on_its_way_is_in_its_place_when_it_is_shown_again()
     {
         var food = new SceneObject("Food");
