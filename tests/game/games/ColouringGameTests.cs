@@ -30,6 +30,20 @@ public sealed class ColouringGameTests : GameTest
     }
 
     [Fact]
+    public void What_was_painted_in_a_small_window_is_as_fine_in_a_large_one()
+    {
+        StartGame("COLOURING");
+        Host.Resize(480, 360);
+        OpenApple();
+        var size = Host.Find("APPLE").GetComponent<ColouringPage>()!.sheet.PaintingPixmap.size;
+        Host.Drag(Left / 2, Right / 2);
+        Scenes.Load("COLOURING");
+        Host.Resize(1024, 768);
+        Assert.InRange(OpenApple(), 0.05f, 0.4f);
+        Assert.Equal(size, Host.Find("APPLE").GetComponent<ColouringPage>()!.sheet.PaintingPixmap.size);
+    }
+
+    [Fact]
     public void A_finished_page_that_is_opened_again_needs_new_paint_before_it_counts()
     {
         StartGame("COLOURING");
