@@ -30,6 +30,24 @@ public sealed class ColouringGameTests : GameTest
     }
 
     [Fact]
+    public void A_deleted_painting_that_could_not_be_written_yet_does_not_come_back()
+    {
+        StartGame("COLOURING");
+        // A file in the place of the folder keeps the painting off the disk.
+        var paintings = Path.Combine(Folders.Persistent, "SavedTextures");
+        Directory.CreateDirectory(paintings);
+        File.WriteAllText(Path.Combine(paintings, "colouring"), "");
+        OpenApple();
+        Host.Drag(Left, Right);
+        Scenes.Load("COLOURING");
+        Assert.InRange(OpenApple(), 0.05f, 0.4f);
+
+        SceneObject.Dormant("Question").AddComponent<CleanGalleryView>().CleanGallery();
+        Scenes.Load("COLOURING");
+        Assert.Equal(0, OpenApple());
+    }
+
+    [Fact]
     public void What_was_painted_in_a_small_window_is_as_fine_in_a_large_one()
     {
         StartGame("COLOURING");
