@@ -16,7 +16,10 @@ internal static class AuthoredNames
     [ModuleInitializer]
     internal static void Register()
     {
-        WrittenNames.Rule(Sound, "*.clipPath", "*.audioClipPath", "*.soundName", "*.nameSound", "*.EnterClipPaths", "*.ExitClipPaths");
+        WrittenNames.Rule(Sound, "*.clipPath", "*.audioClipPath", "*.soundName", "*.EnterClipPaths", "*.ExitClipPaths");
+        WrittenNames.Rule(PartOfPlayingSound, "QY_Mute_Sound.nameSound");
+        WrittenNames.Rule(PlayingSound, "WJ_MuteSound.SoundName", "ZJ_MuteSoundByName.SoundName");
+        WrittenNames.Rule(PlayingSound, "JW_IsAudioPlaying.SoundName", "ZJ_SoundIsPlaying.SoundName");
         WrittenNames.Rule(Sound, "Ticklish.sound");
         WrittenNames.Rule(ClipOrSound, "*.clipName");
         WrittenNames.Rule(Clip, "*.animationName", "*.animName", "*.animEnter", "*.animExit");
@@ -31,6 +34,12 @@ internal static class AuthoredNames
 
     private static string? Sound(string name) =>
         WrittenNames.IsSound(name) ? null : UnmadeSounds.Fault(name) ?? $"there is no sound \"{name}\"";
+
+    /// <summary>While a sound plays, actions find it by its name alone, although its folders were named to start it.</summary>
+    private static string? PlayingSound(string name) => PartOfPlayingSound(name) ?? Sound(name);
+
+    private static string? PartOfPlayingSound(string text) =>
+        WrittenNames.IsPartOfSound(text) ? null : $"no sound's name contains \"{text}\"; folders are no part of the name";
 
     private static string? Clip(string name) => WrittenNames.IsAnimation(name) ? null : $"there is no clip \"{name}\"";
     private static string? ClipOrSound(string name) => WrittenNames.IsAnimation(name) ? null : Sound(name);

@@ -89,6 +89,19 @@ public sealed class AuthoredFilesTests : GameTest
     [InlineData("resources/A.svg", Svg + "<circle r='4' fill='blew'/></svg>", "no colour")]
     public void A_faulty_file_is_told_with_file_and_line(string file, string text, string told) => AssertOneFault(file, text, told);
 
+    [Theory]
+    [InlineData("StopSounds: { nameSound: shot }", true)]
+    [InlineData("StopSounds: { nameSound: SEA/shot_1 }", false)]
+    [InlineData("WJ_MuteSound: { SoundName: shot_1 }", true)]
+    [InlineData("WJ_MuteSound: { SoundName: shot }", false)]
+    [InlineData("ZJ_MuteSoundByName: { SoundName: [SEA/shot_1] }", false)]
+    public void A_playing_sound_is_named_without_its_folders(string action, bool isRight)
+    {
+        Author("resources/Sounds/SEA/shot_1.ogg", GameSound("POP"));
+        Author("scenes/A.yaml", $"- name: A\n  with: {{ StateMachine: {{ states: {{ A: {{ do: [ {action} ] }} }} }} }}");
+        Assert.Equal(isRight, AuthoredCheck.Run().Length == 0);
+    }
+
     [Fact]
     public void A_template_variable_keeps_its_kind_when_a_scene_sets_it()
     {
