@@ -14,7 +14,8 @@ public sealed class YJ_LerpCameraSizeAction : MachineAction
     private const float ReturnFactor = 5;
 
     /// <summary>
-    /// The size while a finger is held, and the size otherwise. Without a value, it is the size that the camera had before fingers zoomed it.
+    /// The size while a finger is held, and the size otherwise. Without a value, it is the size that the camera had before a finger zoomed
+    /// it.
     /// </summary>
     public Var<float> movementCameraSize = new(), idleCameraSize = new();
     public Var<float> lerpSpeed = 0f;
