@@ -190,6 +190,20 @@ public sealed class HelicopterTests : GameTest
     }
 
     [Fact]
+    public void A_helicopter_that_hovers_over_the_finger_is_level()
+    {
+        Host.Pointer.Press(AddCamera().WorldToScreen(new(0, -300)));
+        Host.Step();
+        var helicopter = At(-500, 0);
+        var lean = new YJ_HelicopterRotateAction { Owner = helicopter, goByTap = true };
+        Run(lean, 60);
+        Assert.InRange(Tilt(helicopter), -20, -15);
+        helicopter.Transform.Position = Vector3.Zero;
+        Run(lean, 60);
+        Assert.Equal(0, Tilt(helicopter), 0.01f);
+    }
+
+    [Fact]
     public void A_zoomed_view_returns_to_its_own_size_also_after_the_state_was_left_halfway()
     {
         var camera = AddCamera();
