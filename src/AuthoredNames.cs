@@ -5,13 +5,15 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit;
 
 /// <summary>
-/// Lists the fields in scene files that hold the name of a sound, a voice line or an animation clip. The check of all files then finds
-/// names that do not exist.
+/// Lists the fields in scene files that hold the name of a sound, a voice line, an animation clip or a key. The check of all files then
+/// finds names that do not exist.
 /// </summary>
 internal static class AuthoredNames
 {
     private static readonly string[] PointerEvents =
         ["Down", "Up", "UpAsButton", "Drag", "Enter", "Over", "Exit", "NavigateLeft", "NavigateRight", "NavigateUp", "NavigateDown"];
+
+    private static readonly string[] MenuKeys = ["Submit", "Cancel", "Horizontal:Left", "Horizontal:Right", "Vertical:Up", "Vertical:Down"];
 
     [ModuleInitializer]
     internal static void Register()
@@ -25,6 +27,7 @@ internal static class AuthoredNames
         WrittenNames.Rule(LineOrObject, "Say.lines", "Ask.lines");
         WrittenNames.Rule(CharacterId, "Cast.ids", "CastGroup.id", WrittenNames.TextLists);
         WrittenNames.Rule(Category, "GameEntry.Category");
+        WrittenNames.Rule(MenuKey, "InputMTMenu.ButtonName", "InputMTButton.ButtonName");
         WrittenNames.Rule(Scenarios.ScriptCheck.Fault, "ScenarioPlayer.source_code");
         WrittenNames.Rule(PointerEvent, WrittenNames.GraphEvents);
     }
@@ -42,6 +45,9 @@ internal static class AuthoredNames
         var categories = GamesOrder.Instance.category;
         return categories.Contains(name) ? null : $"there is no category \"{name}\", only {string.Join(", ", categories)}";
     }
+
+    private static string? MenuKey(string name) =>
+        MenuKeys.Contains(name) ? null : $"menus know no key \"{name}\", only {string.Join(", ", MenuKeys)}";
 
     private static string? Line(string name)
     {

@@ -68,6 +68,7 @@ public sealed class AuthoredFilesTests : GameTest
 
     [Theory]
     [InlineData("scenes/A.yaml", "- name: A\n  with: { Speaker: { line: HALLO } }", "no voice line")]
+    [InlineData("scenes/A.yaml", "- name: A\n  with: { InputMTButton: { buttonName: Escape } }", "no key \"Escape\"")]
     [InlineData("scenes/A.yaml", "- name: A\n  with: { BackgroundMusicPlayer: { clipPath: POPP } }", "no sound \"POPP\"")]
     [InlineData("scenes/A.yaml", "- template: Doll\n  children: [{ name: Eye, active: false }]", "\"Eye\" below Head")]
     [InlineData("scenes/A.yaml", "- template: Doll\n  with: { StateMachine: { variables: { freind: self } } }", "\"freind\"")]
