@@ -68,12 +68,12 @@ public static class PlaceTweens
 
     /// <summary>The object goes to a place in several hops.</summary>
     public static Tween JumpTo(this Transform t, Vector3 end, float height, int count, float seconds) =>
-        t.JumpTo(() => end, height, count, seconds);
+        t.JumpToMoving(() => end, height, count, seconds);
     public static Tween JumpLocalTo(this Transform t, Vector3 end, float height, int count, float seconds) =>
         Jump(t, () => t.LocalPosition, v => t.LocalPosition = v, () => end, height, count, seconds);
 
     /// <summary>The object goes in several hops to a place that may move meanwhile.</summary>
-    public static Tween JumpTo(this Transform t, Func<Vector3> end, float height, int count, float seconds) =>
+    public static Tween JumpToMoving(this Transform t, Func<Vector3> end, float height, int count, float seconds) =>
         Jump(t, () => t.Position, v => t.Position = v, end, height, count, seconds);
 
     /// <summary>The object goes from its place through all points. The points are in world space.</summary>

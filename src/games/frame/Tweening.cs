@@ -136,7 +136,7 @@ public sealed class Hop : TweenAction
         // The object flies at the depth of its start or of its goal, whichever is nearer to the camera, so that nothing hides the object.
         var depth = MathF.Min(End().z, thing.Position.z);
         thing.Position = thing.Position with { z = depth };
-        var flight = thing.JumpTo(() => End() with { z = depth }, height.Value, count: 1, seconds.Value);
+        var flight = thing.JumpToMoving(() => End() with { z = depth }, height.Value, count: 1, seconds.Value);
         yield return flight.Then(() => thing.Position = End());
         if (!scale.Bound) yield break;
         // A bounce that is still running would give the object back its old size.
