@@ -48,6 +48,14 @@ public sealed class SpaceTests : GameTest
         if (x.Length > 5) Assert.Equal(["PULL TOP = 3", "PULL DOWN = 4"], logged[^2..]);
     }
 
+    [Fact]
+    public void Windows_that_are_lined_up_again_stay_at_their_height()
+    {
+        var holder = Windows("Tarelka", 7);
+        for (var time = 0; time < 3; time++) new XJ_Cosmoport_winconstruct { Owner = holder }.Enter();
+        AssertPlaces(holder, [-95, 0, 95, -142.5f, -47.5f, 47.5f, 142.5f], [64, 50, 64, -25, -45, -45, -25]);
+    }
+
     /// <summary>A planet reaches 380 to each side of its middle.</summary>
     [Fact]
     public void The_planets_beside_the_ship_come_into_a_window_that_has_become_narrower()
