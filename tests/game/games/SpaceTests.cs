@@ -56,6 +56,31 @@ public sealed class SpaceTests : GameTest
         AssertPlaces(holder, [-95, 0, 95, -142.5f, -47.5f, 47.5f, 142.5f], [64, 50, 64, -25, -45, -45, -25]);
     }
 
+    [Fact]
+    public void A_squashed_thing_springs_back_also_when_its_state_is_left_early()
+    {
+        var thing = At(0, 0);
+        var squash = new XJ_COSMOPORT_BUBBLE { Owner = thing };
+        squash.Enter();
+        Squash(frames: 4);
+        Assert.Equal(0, Vector3.Distance(new(1.2f, 0.8f, 1), thing.Transform.LocalScale), 0.001f);
+        squash.Exit();
+        Assert.Equal(Vector3.One, thing.Transform.LocalScale);
+
+        squash.Enter();
+        Squash(frames: 10);
+        Assert.Equal((Vector3.One, true), (thing.Transform.LocalScale, squash.Finished));
+
+        void Squash(int frames)
+        {
+            for (var i = 0; i < frames; i++)
+            {
+                Host.Step();
+                squash.Update();
+            }
+        }
+    }
+
     /// <summary>A planet reaches 380 to each side of its middle.</summary>
     [Fact]
     public void The_planets_beside_the_ship_come_into_a_window_that_has_become_narrower()
