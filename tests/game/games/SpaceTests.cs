@@ -163,6 +163,17 @@ public sealed class SpaceTests : GameTest
         Assert.Equal([("1", 2), ("2", 4), ("3", 6)], stages.Select(stage => (stage.Name, stage.Transform.ChildCount)));
     }
 
+    [Fact]
+    public void Stages_rise_even_if_the_graph_gives_them_no_limits()
+    {
+        var buffer = new SceneObject("Stages");
+        var stages = Enumerable.Range(0, 3).Select(_ => Below(buffer)).ToList();
+        new JW_SPA_LevelController { trueFoodBuffer = buffer, FoodContainter = new SceneObject("Kinds"), gameMode = true }.Enter();
+        var numbers = stages.ConvertAll(stage => int.Parse(stage.Name));
+        Assert.Equal(numbers.Order(), numbers);
+        Assert.InRange(numbers[2], 7, 9);
+    }
+
     [Theory]
     [InlineData(0, 240, false)]
     [InlineData(0, 260, true)]
