@@ -48,23 +48,22 @@ public static class Narrator
     /// <summary>Tells whether the current language has this line.</summary>
     public static bool Knows(string line) => Find(line) is not null;
 
-    /// <summary>Whether the narrator is saying the first of these lines, and will then say the others and nothing else.</summary>
-    public static bool IsSaying(params ReadOnlySpan<string> lines) =>
-        IsHeard && lines.SequenceEqual([spoken, .. waiting.Select(line => line.Text)]);
+    /// <summary>Whether the narrator is saying the first of these lines.</summary>
+    public static bool HasBegun(params ReadOnlySpan<string> lines) => IsHeard && lines is [var first, ..] && first == spoken;
 
     /// <summary>Whether the line is being said, or waits to be said.</summary>
     public static bool HasYetToSay(string line) => (IsHeard && spoken == line) || waiting.Any(next => next.Text == line);
 
     /// <summary>
-    /// Stops what is being said and says the lines at once. Only an instruction is heard to its end first. A child who taps twice does not
-    /// make the narrator begin the same lines again.
+    /// Stops what is being said and says the lines at once. Only an instruction is heard to its end first. If the first line is being said
+    /// already, the narrator goes on from there. Otherwise a child who taps quickly would only hear how the word begins, again and again.
     /// </summary>
     public static void Say(params ReadOnlySpan<string> lines)
     {
-        if (IsSaying(lines)) return;
-        if (IsInstructing) waiting.Clear();
+        var hasBegun = HasBegun(lines);
+        if (hasBegun || IsInstructing) waiting.Clear();
         else Hush();
-        SayNext(lines);
+        SayNext(hasBegun ? lines[1..] : lines);
     }
 
     /// <summary>
@@ -100,7 +99,7 @@ public static class Narrator
     {
         if (isBrokenOff) return;
         waiting.RemoveAll(line => line.Kind == Kind.Remark);
-        var hasBegun = !lastWasSentence && lines is [var first, ..] && IsSaying(first);
+        var hasBegun = !lastWasSentence && !HasMoreToSay && HasBegun(lines);
         Add(hasBegun ? lines[1..] : lines, Kind.Remark);
     }
 

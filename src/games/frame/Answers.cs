@@ -81,7 +81,7 @@ public abstract class Answer : Say
 
     protected override void Speak(string[] paths)
     {
-        if (!next && !remark && !Narrator.IsSaying(paths)) Narrator.Hush();
+        if (!next && !remark && !Narrator.HasBegun(paths)) Narrator.Hush();
         base.Speak(paths);
     }
 }

@@ -214,6 +214,22 @@ public sealed class FrameTests : GameTest
         Assert.False(Narrator.IsSpeaking);
     }
 
+    [Fact]
+    public void Whoever_finds_two_of_a_kind_quickly_hears_their_name_to_its_end()
+    {
+        var right = new Right { lines = [new Var<string>("CARROT")], praise = false };
+        Narrator.Instruct("APPLE", covered: () => false);
+        right.Enter();
+        Narrator.SayNext("LEMON", "CARROT");
+        Host.StepSeconds(0.3f);
+        right.Enter();
+        Narrator.SayNext("PEAR");
+        Host.StepUntil(() => !Host.Hears("CARROT"));
+        // "Carrot" takes 0.7 seconds.
+        Assert.InRange(Time.Seconds, 0.6f, 0.8f);
+        Assert.True(Host.Hears("PEAR"));
+    }
+
     private void HearTask()
     {
         Host.StepUntil(() => Host.Hears("GIVE"));
