@@ -28,10 +28,14 @@ public static class Narrator
     /// <summary>A sentence was broken off, and no other has been said since.</summary>
     private static bool isBrokenOff;
 
+    /// <summary>The next line waits for a pause, whatever was said before it.</summary>
+    private static bool isPauseDue;
+
     static Narrator() => Statics.OnReset(() =>
     {
         Forget();
         speech = null;
+        isPauseDue = false;
     });
 
     /// <summary>Is also true while other code plays a line in the voice group.</summary>
@@ -148,6 +152,15 @@ public static class Narrator
         else waiting.RemoveAll(line => question.Contains(line.Text));
     }
 
+    /// <summary>
+    /// Stops what is being said. The next line comes after a pause, so that it does not sound like the end of the broken sentence.
+    /// </summary>
+    public static void Interrupt()
+    {
+        Hush();
+        isPauseDue = true;
+    }
+
     public static void Hush()
     {
         instruction?.Stop();
@@ -205,7 +218,7 @@ public static class Narrator
     {
         if (waiting.Count == 0 || IsBusy) return false;
         // A pause separates a sentence from a remark or a number. Otherwise "please give me three" and "one" would sound like one sentence.
-        var needsPause = waiting[0].IsSentence != lastWasSentence;
+        var needsPause = isPauseDue || waiting[0].IsSentence != lastWasSentence;
         return !needsPause || pauseLeft <= 0;
     }
 
@@ -213,6 +226,7 @@ public static class Narrator
     {
         var next = waiting[0];
         waiting.RemoveAt(0);
+        isPauseDue = false;
         if (next.Scene != Scenes.Active) return;
         lastWasSentence = next.IsSentence;
         Speak(next.Text);

@@ -230,6 +230,20 @@ public sealed class FrameTests : GameTest
         Assert.True(Host.Hears("PEAR"));
     }
 
+    // "Find the letter", cut short by the name of the letter that the child has touched, must not sound like "Find the letter B".
+    [Fact]
+    public void The_name_of_a_wrong_thing_does_not_end_the_question()
+    {
+        Narrator.Say("CARROT", "APPLE");
+        Host.StepSeconds(0.5f);
+        new Wrong { lines = [new Var<string>("PEAR")] }.Enter();
+        var start = Time.Seconds;
+        Host.Step();
+        Assert.False(IsVoiceHeard);
+        Host.StepUntil(() => Host.Hears("PEAR"));
+        Assert.InRange(Time.Seconds - start, 0.3f, 0.5f);
+    }
+
     private void HearTask()
     {
         Host.StepUntil(() => Host.Hears("GIVE"));
