@@ -152,6 +152,9 @@ public static class Narrator
         else waiting.RemoveAll(line => question.Contains(line.Text));
     }
 
+    /// <summary>Drops a "try again" that still waits. After a right move, it would sound as if that move were wrong too.</summary>
+    public static void TakeBackTryAgain() => waiting.RemoveAll(line => TryAgainLines.Contains(line.Text));
+
     /// <summary>
     /// Stops what is being said. The next line comes after a pause, so that it does not sound like the end of the broken sentence.
     /// </summary>

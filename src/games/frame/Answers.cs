@@ -29,6 +29,7 @@ public static class Answers
         Audio.PlaySound(praise ? "SUCCESS" : "COLLECT");
         Hints.Success();
         Sparkles.At(target);
+        Narrator.TakeBackTryAgain();
         PuppetOf(target)?.Play(praise ? "PERS_URA" : "PERS_RADOST");
         if (praise) Narrator.SayNext(Praise());
     }

@@ -244,6 +244,19 @@ public sealed class FrameTests : GameTest
         Assert.InRange(Time.Seconds - start, 0.3f, 0.5f);
     }
 
+    [Fact]
+    public void Who_corrects_a_mistake_at_once_is_not_told_to_try_again()
+    {
+        new Wrong { lines = [new Var<string>("PEAR")] }.Enter();
+        Host.StepSeconds(0.3f);
+        new Right { lines = [new Var<string>("CARROT")], remark = true, praise = false }.Enter();
+        Host.StepUntil(() =>
+        {
+            Assert.DoesNotContain(Narrator.TryAgainLines, Host.Hears);
+            return !Narrator.IsSpeaking;
+        });
+    }
+
     private void HearTask()
     {
         Host.StepUntil(() => Host.Hears("GIVE"));
