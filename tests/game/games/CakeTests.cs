@@ -166,6 +166,7 @@ public sealed class CakeTests : GameTest
         var guide = hand.AddComponent<ZQ_CAK_Hand_PathContainer>();
         guide.speed = 2;
         guide.appearTime = 0.5f;
+        hand.Transform.Position = new(0, 0, -300);
         // The first child is no stroke, and a stroke's points begin one step in: 3 and 5 are left.
         foreach (var length in new[] { 99, 4, 6 }) Stroke(letter, length);
         new ZQ_CAK_SetHandParams { owner = letter, Hand = hand, DistanseBetweenPoint = 1f }.Enter();
@@ -173,6 +174,7 @@ public sealed class CakeTests : GameTest
 
         Host.StepSeconds(0.25f);
         Assert.Equal(0.5f, look.Material!.Color.a, 0.1f);
+        Assert.Equal(new(1, 0, -300), hand.Transform.Position);
         guide.Stop();
         Host.Step();
         Assert.Equal(0, look.Material.Color.a);
