@@ -67,8 +67,7 @@ public sealed class HastyTapTests : GameTest
             find hat in Items/*/SHL* where touchable $hat
             tap $hat
             wait Shelves in Still
-            wait 1
-            expect Game in Teach
+            wait Game in Teach
             """);
     }
 }
