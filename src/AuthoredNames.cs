@@ -5,19 +5,28 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit;
 
 /// <summary>
-/// Lists the fields in scene files that hold the name of a sound, a voice line or an animation clip. The check of all files then finds
-/// names that do not exist.
+/// Lists the fields in scene files that hold the name of a sound, a voice line, an animation clip or a key. The check of all files then
+/// finds names that do not exist.
 /// </summary>
 internal static class AuthoredNames
 {
+    private const string SoundFolder = "Sounds/";
+
     private static readonly string[] PointerEvents =
         ["Down", "Up", "UpAsButton", "Drag", "Enter", "Over", "Exit", "NavigateLeft", "NavigateRight", "NavigateUp", "NavigateDown"];
+
+    private static readonly string[] MenuKeys = ["Submit", "Cancel", "Horizontal:Left", "Horizontal:Right", "Vertical:Up", "Vertical:Down"];
 
     [ModuleInitializer]
     internal static void Register()
     {
-        WrittenNames.Rule(Sound, "*.clipPath", "*.audioClipPath", "*.soundName", "*.nameSound", "*.EnterClipPaths", "*.ExitClipPaths");
-        WrittenNames.Rule(Sound, "Ticklish.sound");
+        WrittenNames.Rule(Sound, "*.clipPath", "*.audioClipPath", "*.soundName", "Ticklish.sound");
+        WrittenNames.Rule(SoundAsset, "BackgroundMusicPlayer.clipPath", "*.EnterClipPaths", "*.ExitClipPaths");
+        WrittenNames.Rule(SoundInFolder, "JD4_WJ_PlaySoundByName.clipName", "ShopGetRandSound.clipName");
+        WrittenNames.Rule(SoundInFolder, "LoadLevelButton.soundName", "Omnix_GetSoundFromBandle.soundName");
+        WrittenNames.Rule(PlayingSound, "WJ_MuteSound.SoundName", "ZJ_MuteSoundByName.SoundName");
+        WrittenNames.Rule(PlayingSound, "JW_IsAudioPlaying.SoundName", "ZJ_SoundIsPlaying.SoundName");
+        WrittenNames.Rule(PartOfPlayingSound, "QY_Mute_Sound.nameSound");
         WrittenNames.Rule(ClipOrSound, "*.clipName");
         WrittenNames.Rule(Clip, "*.animationName", "*.animName", "*.animEnter", "*.animExit");
         WrittenNames.Rule(Clip, "Perform.movement");
@@ -25,12 +34,28 @@ internal static class AuthoredNames
         WrittenNames.Rule(LineOrObject, "Say.lines", "Ask.lines");
         WrittenNames.Rule(CharacterId, "Cast.ids", "CastGroup.id", WrittenNames.TextLists);
         WrittenNames.Rule(Category, "GameEntry.Category");
+        WrittenNames.Rule(MenuKey, "InputMTMenu.ButtonName", "InputMTButton.ButtonName");
         WrittenNames.Rule(Scenarios.ScriptCheck.Fault, "ScenarioPlayer.source_code");
         WrittenNames.Rule(PointerEvent, WrittenNames.GraphEvents);
     }
 
-    private static string? Sound(string name) =>
-        WrittenNames.IsSound(name) ? null : UnmadeSounds.Fault(name) ?? $"there is no sound \"{name}\"";
+    /// <summary>Most fields hold the path of a sound below the folder "Sounds".</summary>
+    private static string? Sound(string path) =>
+        WrittenNames.IsSound(SoundFolder + path) ? null : UnmadeSounds.Fault(path) ?? $"there is no sound \"{SoundFolder}{path}\"";
+
+    /// <summary>Checks a path that includes the folder "Sounds".</summary>
+    private static string? SoundAsset(string path) => path.StartsWith(SoundFolder, StringComparison.Ordinal)
+        ? Sound(path[SoundFolder.Length..])
+        : $"there is no sound \"{path}\": the path begins with \"{SoundFolder}\"";
+
+    /// <summary>Some classes put a folder before the name, which is not known here.</summary>
+    private static string? SoundInFolder(string name) => WrittenNames.IsSound(name) ? null : $"there is no sound \"{name}\"";
+
+    /// <summary>While a sound plays, actions find it by its name alone, although its folders were named to start it.</summary>
+    private static string? PlayingSound(string name) => PartOfPlayingSound(name) ?? SoundInFolder(name);
+
+    private static string? PartOfPlayingSound(string text) =>
+        WrittenNames.IsPartOfSound(text) ? null : $"no sound's name contains \"{text}\"; folders are no part of the name";
 
     private static string? Clip(string name) => WrittenNames.IsAnimation(name) ? null : $"there is no clip \"{name}\"";
     private static string? ClipOrSound(string name) => WrittenNames.IsAnimation(name) ? null : Sound(name);
@@ -43,12 +68,15 @@ internal static class AuthoredNames
         return categories.Contains(name) ? null : $"there is no category \"{name}\", only {string.Join(", ", categories)}";
     }
 
+    private static string? MenuKey(string name) =>
+        MenuKeys.Contains(name) ? null : $"menus know no key \"{name}\", only {string.Join(", ", MenuKeys)}";
+
     private static string? Line(string name)
     {
         foreach (var language in GameLanguage.Voiced)
         {
             var line = $"{language}/{name}";
-            if (!WrittenNames.IsSound($"Sounds/{line}")) return UnmadeSounds.Fault(line) ?? $"there is no voice line \"{line}\"";
+            if (!WrittenNames.IsSound(SoundFolder + line)) return UnmadeSounds.Fault(line) ?? $"there is no voice line \"{line}\"";
         }
         return null;
     }

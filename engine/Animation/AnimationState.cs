@@ -29,6 +29,9 @@ public sealed class AnimationState
     /// <summary>The state begins with the mode of its clip. With Default, the <see cref="Animation"/> decides.</summary>
     public WrapMode Wrap { get; set; }
 
+    /// <summary>Whether the clip plays on, or is held at its end, until other code stops it.</summary>
+    public bool IsEndless => EffectiveWrap != WrapMode.Once;
+
     /// <summary>Only an enabled state runs on and moves the object.</summary>
     public bool Enabled { get; set; }
     public bool Playing => Enabled;

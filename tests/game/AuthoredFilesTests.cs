@@ -68,7 +68,9 @@ public sealed class AuthoredFilesTests : GameTest
 
     [Theory]
     [InlineData("scenes/A.yaml", "- name: A\n  with: { Speaker: { line: HALLO } }", "no voice line")]
+    [InlineData("scenes/A.yaml", "- name: A\n  with: { InputMTButton: { buttonName: Escape } }", "no key \"Escape\"")]
     [InlineData("scenes/A.yaml", "- name: A\n  with: { BackgroundMusicPlayer: { clipPath: POPP } }", "no sound \"POPP\"")]
+    [InlineData("scenes/A.yaml", "- name: A\n  with: { Ticklish: { sound: POPP } }", "no sound \"Sounds/POPP\"")]
     [InlineData("scenes/A.yaml", "- template: Doll\n  children: [{ name: Eye, active: false }]", "\"Eye\" below Head")]
     [InlineData("scenes/A.yaml", "- template: Doll\n  with: { StateMachine: { variables: { freind: self } } }", "\"freind\"")]
     [InlineData("scenes/A.yaml", "- template: Doll\n  with: { StateMachine: { variables: { friend: /Nobody } } }", "\"/Nobody\"")]
@@ -88,6 +90,21 @@ public sealed class AuthoredFilesTests : GameTest
     [InlineData("resources/A.svg", Svg + "<circle r='4' fill='url(#none)'/></svg>", "refers to nothing")]
     [InlineData("resources/A.svg", Svg + "<circle r='4' fill='blew'/></svg>", "no colour")]
     public void A_faulty_file_is_told_with_file_and_line(string file, string text, string told) => AssertOneFault(file, text, told);
+
+    /// <summary>A sound that no action can find under the written name would be silent without a word.</summary>
+    [Theory]
+    [InlineData("PlaySound: { clipName: SEA/shot_1 }", true)]
+    [InlineData("PlaySound: { clipName: shot_1 }", false)]
+    [InlineData("StopSounds: { nameSound: shot }", true)]
+    [InlineData("StopSounds: { nameSound: SEA/shot_1 }", false)]
+    [InlineData("WJ_MuteSound: { SoundName: shot_1 }", true)]
+    [InlineData("WJ_MuteSound: { SoundName: shot }", false)]
+    public void A_sound_is_started_by_its_path_and_stopped_by_its_name(string action, bool isRight)
+    {
+        Author("resources/Sounds/SEA/shot_1.ogg", GameSound("POP"));
+        Author("scenes/A.yaml", $"- name: A\n  with: {{ StateMachine: {{ states: {{ A: {{ do: [ {action} ] }} }} }} }}");
+        Assert.Equal(isRight, AuthoredCheck.Run().Length == 0);
+    }
 
     [Fact]
     public void A_template_variable_keeps_its_kind_when_a_scene_sets_it()

@@ -46,6 +46,10 @@ public static class WrittenNames
     public static bool IsSound(string pathEnd) => Assets.Resources.Files.Any(f => f.Extension == ".ogg"
         && $"/{f.Path}".EndsWith($"/{pathEnd.TrimStart('/')}", StringComparison.OrdinalIgnoreCase));
 
+    /// <summary>True when the name of a sound, without its folders, contains this text.</summary>
+    public static bool IsPartOfSound(string text) =>
+        Assets.Resources.Files.Any(f => f.Extension == ".ogg" && f.Name.Contains(text, StringComparison.Ordinal));
+
     /// <summary>Readers call this for each field that they read. The names in it are checked after all files have been read.</summary>
     internal static void NoteForCheck(Type owner, string field, YamlNode value)
     {

@@ -58,6 +58,7 @@ public sealed class JW_SPA_FoodMaskCompose : InstantAction
             angleSecond.Value = -angleSecond.Value;
             var place = PlaceOf(i, count);
             food.LocalPosition = new(place.x, place.y, localZPos.Value + LayerDepth * Layer(i, count));
+            food.Remembered<Scale>().Replace(food.LocalScale.x, size);
             food.ScaleFlat(size);
             food.SceneObject.SetActive(true);
         }
@@ -66,6 +67,8 @@ public sealed class JW_SPA_FoodMaskCompose : InstantAction
     /// <summary>Widens the steps if the food is wide. The result tells whether the food is wide.</summary>
     private bool WidenSteps(Transform food)
     {
+        // The food may have been laid out before. It is measured at the scale that it had then.
+        food.ScaleFlat(food.Remembered<Scale>().Before(food.LocalScale.x));
         var excess = FoodShapes.getBounds<MeshRenderer>(food).Size.x - minSizeToChangeAngle.Value;
         if (excess <= 0) return false;
         var widening = angleDeltaChanger.Value == 0 ? 0 : excess / angleDeltaChanger.Value;
@@ -113,4 +116,6 @@ public sealed class JW_SPA_FoodMaskCompose : InstantAction
         if (isOdd) return (i + 1) / 2;
         return i < 2 ? 1 / innerDivisor : i / 2 + 1;
     }
+
+    private sealed class Scale : OwnNumber;
 }

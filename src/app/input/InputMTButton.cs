@@ -5,7 +5,9 @@ namespace Kelvo.ToolKit.App;
 /// <summary>A button that the direction keys can select in a menu. The button may also have a key of its own.</summary>
 public sealed class InputMTButton : Script
 {
-    /// <summary>The button's own key: the name of a key, "Horizontal:Left", "Horizontal:Right", "Vertical:Up" or "Vertical:Down".</summary>
+    /// <summary>
+    /// The button's own key: "Submit", "Cancel", "Horizontal:Left", "Horizontal:Right", "Vertical:Up" or "Vertical:Down".
+    /// </summary>
     public string? ButtonName;
 
     /// <summary>

@@ -32,7 +32,7 @@ public sealed class InputMTMenu : Script
     public bool FirstImplicit;
     public ResetSelectionMode ResetSelection;
 
-    /// <summary>The key that presses the selected button.</summary>
+    /// <summary>The key that presses the selected button. <see cref="InputMTButton.ButtonName"/> tells which names there are.</summary>
     public string ButtonName = "Submit";
     public SceneObject? Selected;
 

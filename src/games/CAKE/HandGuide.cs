@@ -29,7 +29,10 @@ public sealed class ZQ_CAK_Hand_PathContainer : Script
     /// point along with the end of the cream.
     /// </summary>
     public int Index;
-    public float speed = 400, appearTime = 0.5f, zPos;
+    public float speed = 400, appearTime = 0.5f;
+
+    /// <summary>The depth at which the hand moves. Without it the hand keeps its own.</summary>
+    public float? zPos;
 
     /// <summary>Measures the strokes, and replaces the first points in <see cref="PathPointsIndexes"/> by the last points.</summary>
     public void MathLength()
@@ -43,9 +46,10 @@ public sealed class ZQ_CAK_Hand_PathContainer : Script
         }
         var lastPoints = PathPointsIndexes;
         length = new float[PathPoints.Count];
+        var depth = zPos ?? Transform.Position.z;
         for (var i = PathPoints.Count - 1; i >= 0; i--)
         {
-            PathPoints[i] = PathPoints[i] with { z = zPos };
+            PathPoints[i] = PathPoints[i] with { z = depth };
             // At the last point of a stroke, the length stays 0.
             if (!lastPoints.Contains(i)) length[i] = length[i + 1] + Vector3.Distance(PathPoints[i], PathPoints[i + 1]);
         }

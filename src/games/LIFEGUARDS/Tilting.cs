@@ -26,6 +26,9 @@ public sealed class YJ_HelicopterRotateAction : TiltingAction
     /// <summary>If the aim lies this number of degrees from straight up, the helicopter leans as far as it may.</summary>
     private const float FullLeanAt = 140;
 
+    /// <summary>A helicopter whose aim is not farther to the side than this hovers over its aim, and is level.</summary>
+    private const float Hovering = 20;
+
     /// <summary>In spite of its name, this flag levels the helicopter out instead of leaning it.</summary>
     public Var<bool> DoRotate = false;
 
@@ -56,14 +59,16 @@ public sealed class YJ_HelicopterRotateAction : TiltingAction
         var hasGoal = steered || toTap;
         if (!hasGoal && !DoRotate.Value) return;
         var goal = steered ? Finger.Point : tap;
-        var wanted = DoRotate.Value ? 0 : LeanFor(Flight.AimAngle(goal - (Vector2)body.Position));
+        var wanted = DoRotate.Value ? 0 : LeanFor(goal - (Vector2)body.Position);
         var tilt = Flight.NextTilt(body, wanted, rotationSpeed.Value);
         // A tilt beyond the limits is not applied, so the helicopter keeps its present tilt, for old scenes.
         if (tilt >= minRotationValue.Value && tilt <= maxRotationValue.Value) body.Rotation = Quaternion.Euler(0, 0, tilt);
     }
 
-    private float LeanFor(float aim)
+    private float LeanFor(Vector2 way)
     {
+        if (MathF.Abs(way.x) <= Hovering) return 0;
+        var aim = Flight.AimAngle(way);
         var fullLean = aim >= 0 ? maxRotationValue.Value : -minRotationValue.Value;
         return aim * fullLean / FullLeanAt;
     }

@@ -14,8 +14,8 @@ public sealed class YJ_LerpCameraSizeAction : MachineAction
     private const float ReturnFactor = 5;
 
     /// <summary>
-    /// The size while a finger is held, and the size otherwise. Without a value, it is the size that the camera had when the state was
-    /// entered.
+    /// The size while a finger is held, and the size otherwise. Without a value, it is the size that the camera had before a finger zoomed
+    /// it.
     /// </summary>
     public Var<float> movementCameraSize = new(), idleCameraSize = new();
     public Var<float> lerpSpeed = 0f;
@@ -31,23 +31,38 @@ public sealed class YJ_LerpCameraSizeAction : MachineAction
     public Var<float> duration = 0f;
 
     private Camera? view;
-    private float sizeAtEnter;
+    private Sizes sizes = new();
     private double began;
 
     public override void Enter()
     {
-        view = Camera.Main;
-        sizeAtEnter = view?.Size ?? 0;
         began = Time.Now;
+        view = Camera.Main;
+        if (!view) return;
+        sizes = view.Remembered<Sizes>();
+        // A state can be left while the view is still zoomed. The next state must not take that size for the camera's own.
+        if (view.Size != sizes.Zoomed) sizes.Own = view.Size;
     }
 
     public override void Update()
     {
         if (!view) return;
-        if (byTime.Value) Resize(view, movementCameraSize.Or(sizeAtEnter), Flight.GrowingStep(began, duration.Value));
-        else if (canMove.Value && InputMT.GetMouseButton()) Resize(view, movementCameraSize.Or(sizeAtEnter), Time.StepAt(lerpSpeed.Value));
-        else Resize(view, idleCameraSize.Or(sizeAtEnter), Time.StepAt(lerpSpeed.Value * ReturnFactor));
+        if (byTime.Value)
+        {
+            Resize(view, movementCameraSize, Flight.GrowingStep(began, duration.Value));
+            return;
+        }
+        if (canMove.Value && InputMT.GetMouseButton()) Resize(view, movementCameraSize, Time.StepAt(lerpSpeed.Value));
+        else Resize(view, idleCameraSize, Time.StepAt(lerpSpeed.Value * ReturnFactor));
+        sizes.Zoomed = view.Size;
     }
 
-    private static void Resize(Camera view, float size, float step) => view.Size = Mathf.MoveTowards(view.Size, size, step);
+    private void Resize(Camera camera, Var<float> wanted, float step) =>
+        camera.Size = Mathf.MoveTowards(camera.Size, wanted.Or(sizes.Own), step);
+
+    /// <summary>The camera's own size, and the size to which fingers have zoomed it.</summary>
+    private sealed class Sizes
+    {
+        public float Own, Zoomed;
+    }
 }

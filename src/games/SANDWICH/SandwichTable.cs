@@ -115,19 +115,14 @@ public sealed class QJ_SDW_AdaptCamera : InstantAction
     protected override void Work()
     {
         if (minWidth.Value == 0 || minHeight.Value == 0 || Camera.Main is not { } camera) return;
-        var sizes = camera.Remembered<Sizes>();
-        // A view that is still widened must not grow again.
-        if (camera.Size != sizes.Widened) sizes.Own = camera.Size;
+        var size = camera.Remembered<Size>();
         var wanted = minWidth.Value / minHeight.Value;
         // The view does not become quite as wide as wanted, for old scenes.
         var missingShare = MathF.Max(0, 1 - camera.Aspect / wanted);
-        sizes.Widened = sizes.Own * (1 + missingShare);
-        camera.Size = sizes.Widened;
+        var widened = size.Before(camera.Size) * (1 + missingShare);
+        size.Replace(camera.Size, widened);
+        camera.Size = widened;
     }
 
-    /// <summary>The camera's size before and after it was widened.</summary>
-    private sealed class Sizes
-    {
-        public float Own, Widened;
-    }
+    private sealed class Size : OwnNumber;
 }

@@ -107,23 +107,29 @@ public sealed class XJ_COSMOPORT_BUBBLE : MachineAction
 
     public override void Update()
     {
+        var step = Speed * Time.Delta;
         if (target && grounded)
         {
-            var isSquashed = Reach(target, 1.2f, 0.8f);
+            var isSquashed = Reach(target, 1.2f, 0.8f, step);
             grounded = !isSquashed;
             return;
         }
-        if (target && !Reach(target, 1, 1)) return;
+        if (target && !Reach(target, 1, 1, step)) return;
         Send(FinishEvent);
         Finish();
     }
 
-    private static bool Reach(Transform thing, float width, float height)
+    /// <summary>An object must not stay squashed when the state is left early.</summary>
+    public override void Exit()
+    {
+        if (target && !Finished) Reach(target, 1, 1, step: float.MaxValue);
+    }
+
+    private static bool Reach(Transform thing, float width, float height, float step)
     {
         var size = thing.LocalScale;
         // The width of a mirrored object is negative, and stays so.
         width = MathF.CopySign(width, size.x);
-        var step = Speed * Time.Delta;
         thing.LocalScale = new(Mathf.MoveTowards(size.x, width, step), Mathf.MoveTowards(size.y, height, step), size.z);
         // The height has as far to go as the width, so both arrive in the same frame.
         return thing.LocalScale.x == width;

@@ -4,8 +4,8 @@ using Kelvo.ToolKit.Actions;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// Copies the ship's first window until there are <see cref="winCount"/> windows. Then all windows are lined up, and tagged "Big" or
-/// "Little". The copies are hidden and have no size yet.
+/// Makes <see cref="winCount"/> windows out of the ship's only window. Then all windows are lined up, and tagged "Big" or "Little". The
+/// copies are hidden and have no size yet.
 /// </summary>
 [AlsoNamed("MakeShipWindows")]
 public sealed class JW_SPA_WindowPositioning : InstantAction

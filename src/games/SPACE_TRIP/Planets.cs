@@ -71,7 +71,7 @@ public sealed class JW_SPA_LevelController : InstantAction
     public Var<SceneObject?> trueFoodBuffer = new(), FoodContainter = new();
 
     /// <summary>The highest number of each stage. If <see cref="gameMode"/> is not set, all stages use <see cref="firstLevel"/>.</summary>
-    public Var<int> firstLevel = FoodWindows.Most, secondLevel = 0, thirdLevel = 0;
+    public Var<int> firstLevel = 3, secondLevel = 6, thirdLevel = 9;
 
     /// <summary>Gets the number of the last stage.</summary>
     public Var<int> foodCount = new();

@@ -26,10 +26,10 @@ public sealed partial class QY_SUPERHERO_CONTROL : MachineAction
     public Var<SceneObject?> shotGoFsm = new();
 
     /// <summary>The seconds that a flight without aiming takes for each 1000 units.</summary>
-    public Var<float> timeButtonFly = new();
+    public Var<float> timeButtonFly = 1f;
 
     /// <summary>The right and the lower edge of the flight area.</summary>
-    public Var<Vector2> positionMaxFinish = new();
+    public Var<Vector2> positionMaxFinish = new Vector2(1500, -900);
     public Var<string> trueLetter = new();
 
     /// <summary>Set to true when the hero has been launched.</summary>

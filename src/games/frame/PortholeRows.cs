@@ -9,8 +9,8 @@ internal readonly struct PortholeRows(Transform holder)
 {
     private readonly Transform[] windows = [.. holder.Children];
 
-    /// <summary>The place of the first window before the rows are laid.</summary>
-    public Vector3 First { get; } = holder.GetChild(0).LocalPosition;
+    /// <summary>The place of the first window before any rows were laid.</summary>
+    public Vector3 First { get; } = PlaceBefore(holder.GetChild(0));
 
     /// <summary>The size of the mesh on the first window's first child.</summary>
     public Vector3 Size { get; } = holder.FirstBelow(2)?.GetComponent<MeshFilter>().MeshSize() ?? Vector3.Zero;
@@ -26,7 +26,16 @@ internal readonly struct PortholeRows(Transform holder)
         {
             var x = step * (i - (inRow.Length - 1) / centring);
             var rise = isSaucer ? arc.ElementAtOrDefault(i) * arcScale : 0;
+            window.Remembered<Height>().Replace(window.LocalPosition.y, y + rise);
             window.LocalPosition = new(x, y + rise, First.z);
         }
     }
+
+    private static Vector3 PlaceBefore(Transform window)
+    {
+        var place = window.LocalPosition;
+        return place with { y = window.Remembered<Height>().Before(place.y) };
+    }
+
+    private sealed class Height : OwnNumber;
 }

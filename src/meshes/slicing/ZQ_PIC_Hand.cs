@@ -9,7 +9,10 @@ namespace Kelvo.ToolKit.Meshes;
 public sealed class ZQ_PIC_Hand : Script
 {
     public SceneObject? DotLine;
-    public float speed = 400, appearTime = 0.5f, zPos;
+    public float speed = 400, appearTime = 0.5f;
+
+    /// <summary>The depth at which the hand moves. Without it the hand keeps its own.</summary>
+    public float? zPos;
 
     /// <summary>The line runs from p1, at the pizza's centre, to p2, at the pizza's edge.</summary>
     public Vector2 p1, p2;
@@ -32,10 +35,11 @@ public sealed class ZQ_PIC_Hand : Script
     public IEnumerator Move()
     {
         Tweens.Stop(Transform);
-        Transform.Position = new(p2.x, p2.y, zPos);
+        var depth = zPos ?? Transform.Position.z;
+        Transform.Position = new(p2.x, p2.y, depth);
         Appear();
         yield return Wait.Seconds(appearTime);
-        yield return Transform.MoveTo(new(p1.x, p1.y, zPos), SlideTime);
+        yield return Transform.MoveTo(new(p1.x, p1.y, depth), SlideTime);
         DisAppear();
         // A caller that waits for Move also waits until the hand is gone.
         yield return Wait.Seconds(appearTime);
@@ -68,7 +72,7 @@ public sealed class ZQ_PIC_HandGo : InstantAction
         if (Hand.Get<ZQ_PIC_Hand>() is not { } hand) return;
         hand.appearTime = appearTime.Or(hand.appearTime);
         hand.speed = speed.Or(hand.speed);
-        hand.zPos = zPos.Or(hand.zPos);
+        if (zPos.Bound) hand.zPos = zPos.Value;
         if (DotLineParent.Value?.Transform is not { ChildCount: > 0 } lines) return;
         hand.DotLine = lines.GetChild(0).SceneObject;
         storeTime.Value = hand.math();

@@ -124,15 +124,19 @@ public sealed class Omnix_MapIconsSettings : MachineAction
     }
 }
 
-/// <summary>Places one icon each time it runs. Each column gets two icons, and the icons have four heights in turn.</summary>
+/// <summary>Places one icon each time it runs. Each column gets two icons, and the icons take the heights in turn.</summary>
 public sealed class ZJ_SetIcoPosition : InstantAction
 {
+    private const int MostHeights = 4;
+
     /// <summary>The width of the columns grows with the screen's aspect, but long phones have a factor of their own.</summary>
     private const float LongPhoneAspect = 2.16f, LongPhoneFactor = 1.7f;
 
     public OwnerVar sceneObject = new();
     // The action reads these again at the next icon, so it also keeps those that the graph leaves out.
     public Var<float> icoStep = 0f, posX = 0f, aspect = 0f;
+
+    /// <summary>Only the first four heights count. Without heights, each icon keeps its own.</summary>
     public ArrayVar<float> yPosForIco = new();
     public Var<int> icoCounter = 0, counterYpos = 0;
 
@@ -149,10 +153,15 @@ public sealed class ZJ_SetIcoPosition : InstantAction
             if (isLongPhone) aspect = LongPhoneFactor;
         }
 
-        // After the fourth height, the action counts in a new variable, and the graph's own variable stays at 4.
-        if (counterYpos.Value > 3) counterYpos = new Var<int>(0);
+        // After the last height, the action counts in a new variable, and the graph's own variable keeps its value.
+        var heights = Math.Min(yPosForIco.Length, MostHeights);
+        if (counterYpos.Value >= heights) counterYpos = new Var<int>(0);
         if (icoCounter.Value > 0 && icoCounter.Value % 2 == 0) posX.Value += icoStep.Value;
-        sceneObject.Value?.Transform.LocalPosition = new(posX.Value, yPosForIco[counterYpos.Value], -100);
+        if (sceneObject.Value?.Transform is { } icon)
+        {
+            var height = heights > 0 ? yPosForIco[counterYpos.Value] : icon.LocalPosition.y;
+            icon.LocalPosition = new(posX.Value, height, -100);
+        }
         icoCounter.Value++;
         counterYpos.Value++;
     }
@@ -161,18 +170,24 @@ public sealed class ZJ_SetIcoPosition : InstantAction
 /// <summary>Builds a strip of eight windows and moves one game's icon into each window.</summary>
 public sealed class ZJ_SetMapJD4 : InstantAction
 {
-    private const int ColorCount = 6;
+    private const int MostPlaces = 4, MostColors = 6;
     private const float RoomAfterLastWindow = 220;
 
     private static readonly string[] Order = ["WHS", "TEF", "SRH", "PNE", "JYR", "IDC", "WRC", "UWC"];
 
     public OwnerVar goEtalonWnd = new(), goParent = new();
+
+    /// <summary>The places in a group of windows, at most four. Without places, a group has one window.</summary>
     public ArrayVar<Vector3> arrPos = new();
+
+    /// <summary>The windows have these colours in turn, at most six. Without colours, they keep the colour of the template.</summary>
     public ArrayVar<Color> arrColors = new();
+
     /// <summary>These two fields have no effect.</summary>
     public Var<string> strGgamesOrder = new(), strCrossWinNumbers = new();
     public Var<SceneObject?> gameIcoContainer = new();
-    /// <summary>The distance from one group of four windows to the next.</summary>
+
+    /// <summary>The distance from one group of windows to the next.</summary>
     public float X = 980;
 
     protected override void Work()
@@ -187,8 +202,8 @@ public sealed class ZJ_SetMapJD4 : InstantAction
             window.LocalPosition = PlaceOf(i);
             window.SceneObject.SetActive(true);
             var background = window.GetChild(2).GetChild(1);
-            // Without colours, all windows keep the colour of the template.
-            if (arrColors.Length > 0) background.GetComponent<Renderer>()?.Material?.Color = arrColors[i % ColorCount];
+            var colors = Math.Min(arrColors.Length, MostColors);
+            if (colors > 0) background.GetComponent<Renderer>()?.Material?.Color = arrColors[i % colors];
             var label = window.GetChild(1).GetChild(1);
             PutInto(window, icon.Transform);
             // The label's script reads the icon's name when the script starts, so the script is enabled only now.
@@ -211,7 +226,9 @@ public sealed class ZJ_SetMapJD4 : InstantAction
 
     private Vector3 PlaceOf(int window)
     {
-        var group = window / 4;
-        return arrPos[window % 4] + new Vector3(group * X, 0, 0);
+        var places = Math.Clamp(arrPos.Length, 1, MostPlaces);
+        var first = arrPos.Length > 0 ? arrPos[window % places] : Vector3.Zero;
+        var group = window / places;
+        return first + new Vector3(group * X, 0, 0);
     }
 }

@@ -27,7 +27,7 @@ public class ActiveUIView : ViewButton
     {
         if (UIView) UIView.SetActive(makeActive);
         // DoTouch has already marked the view as open or closed. Other buttons may have changed the mark during the fade.
-        if (UIView && makeActive) MarkViewOpen();
+        if (UIView && makeActive) MarkViewOpen(UIView);
         else MarkViewClosed();
     }
 
@@ -38,7 +38,7 @@ public class ActiveUIView : ViewButton
         if (!UIView || IsLocked) return;
         if (makeActive)
         {
-            MarkViewOpen();
+            MarkViewOpen(UIView);
             Messenger.Dispatch(AMEvents.beforeCreateUIView, modeUIView);
             this.PassGate(OnAction, Cancel);
             return;

@@ -31,6 +31,9 @@ public sealed class Stage_Anim : Stage
     private int loops;
     private float endTime = -1;
 
+    /// <summary>The time at which the longest clip has played through.</summary>
+    private double playedThroughAt;
+
     /// <summary>This is null while a pass is playing.</summary>
     private double? nextPassAt;
 
@@ -64,7 +67,7 @@ public sealed class Stage_Anim : Stage
     public override void Update()
     {
         if (is_finished) return;
-        if (nextPassAt == null && !anims.Exists(static anim => anim.isActive && anim.isPlaying))
+        if (nextPassAt == null && !anims.Exists(IsInPass))
             nextPassAt = Time.Now + FindFloatArg(args, "P", 0);
         var isDue = Time.Now >= nextPassAt;
         if (!isDue) return;
@@ -72,6 +75,13 @@ public sealed class Stage_Anim : Stage
         loops--;
         is_finished = loops <= 0;
         if (!is_finished) PlayWithSpeed();
+    }
+
+    /// <summary>A clip that repeats by itself, such as a dance, never stops. Its pass is over when it has played through.</summary>
+    private bool IsInPass(AnimBasic anim)
+    {
+        if (!anim.isActive || !anim.isPlaying) return false;
+        return !anim.isEndless || Time.Now < playedThroughAt;
     }
 
     private bool Has(string flag) => ArgsContain(args, flag, start: 1);
@@ -122,6 +132,7 @@ public sealed class Stage_Anim : Stage
             longest = MathF.Max(longest, normalDuration / MathF.Abs(speed));
         }
         nextPassAt = null;
+        playedThroughAt = Time.Now + longest;
         var aligned = FindIntArg(args, "align_sound", 1) != 0;
         // An aligned sound would have to stand still too.
         if (aligned && speed == 0) return;

@@ -29,6 +29,9 @@ public abstract class AnimBasic
     public abstract Clip? clip { get; }
     public abstract bool isPlaying { get; }
 
+    /// <summary>Whether <see cref="isPlaying"/> stays true until other code stops the animation.</summary>
+    public abstract bool isEndless { get; }
+
     /// <summary>
     /// With <paramref name="speed_is_time"/>, <paramref name="anim_speed"/> tells how many times the clip plays in a second, so 2 plays it
     /// in half a second. With a negative speed the animation plays backwards from its end.

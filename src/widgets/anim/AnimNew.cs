@@ -76,6 +76,8 @@ public sealed class AnimNew : AnimBasic
         }
     }
 
+    public override bool isEndless => false;
+
     protected override Component Component => animator;
 
     public override void Play(float anim_speed = 1, bool speed_is_time = false)

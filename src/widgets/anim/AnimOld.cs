@@ -31,6 +31,7 @@ public sealed class AnimOld : AnimBasic
 
     /// <summary>True while any clip of the component plays, not only this clip, for old scenes.</summary>
     public override bool isPlaying => animation.IsPlaying;
+    public override bool isEndless => state.IsEndless;
 
     public override WrapMode wrapMode
     {

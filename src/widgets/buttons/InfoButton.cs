@@ -35,7 +35,7 @@ public class InfoButton : ViewButton
         if (Assets.Load<SceneObject>(path) is not { } template) return false;
         var view = parent ? Clone(template, parent) : Clone(template);
         view.Name = template.Name;
-        MarkViewOpen();
+        MarkViewOpen(view);
         return true;
     }
 

@@ -1,3 +1,4 @@
+using Kelvo.Engine;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Enums;
@@ -11,6 +12,9 @@ namespace Kelvo.ToolKit.Widgets;
 public abstract class ViewButton : ButtonWidget
 {
     private bool holdsBit;
+
+    /// <summary>The view that this button has opened. It is null once the view is marked as closed.</summary>
+    private SceneObject? openedView;
 
     protected static AppState State => AppState.instance;
 
@@ -38,15 +42,27 @@ public abstract class ViewButton : ButtonWidget
 
     protected override bool DoBreakTouch() => IsLocked || State.isShowUIView;
 
-    protected void MarkViewOpen()
+    /// <summary>
+    /// A view can go without an event for this button, for example when its close button names another kind of view. If the bit stayed set
+    /// then, no other view could open.
+    /// </summary>
+    protected override void OnLateUpdate()
+    {
+        base.OnLateUpdate();
+        if (openedView is { Alive: false }) MarkViewClosed();
+    }
+
+    protected void MarkViewOpen(SceneObject? view = null)
     {
         holdsBit = true;
+        openedView = view;
         State.uiViewMode |= ViewMode;
     }
 
     protected void MarkViewClosed()
     {
         holdsBit = false;
+        openedView = null;
         State.uiViewMode &= ~ViewMode;
     }
 

@@ -39,6 +39,8 @@ public sealed class CountryAnalyzerTests : GameTest
     [InlineData(null, "nb-NO", "Europe/Oslo", "NO")]
     [InlineData(null, "es-AR", "America/Buenos_Aires", "AR")]
     [InlineData(null, "zh-TW", "Asia/Taipei", "TW")]
+    [InlineData(null, "zh-CN", "Asia/Shanghai", "CN")]
+    [InlineData(null, "ms-MY", "Asia/Kuala_Lumpur", "MY")]
     [InlineData("EUR", "de-AT", "Europe/Vienna", "DE")]
     [InlineData("PLN", "en-US", "Europe/Warsaw", "PL")]
     public void The_table_that_comes_with_the_game_knows_the_country(string? currency, string language, string zone, string expected)

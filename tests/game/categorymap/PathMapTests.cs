@@ -31,6 +31,24 @@ public sealed class PathMapTests : GameTest
     }
 
     [Theory]
+    [InlineData(2, "1 2 1")]
+    [InlineData(0, "7 7 7")]
+    public void Icons_take_fewer_heights_in_turn_and_without_any_keep_their_own(int heights, string taken)
+    {
+        AddCamera();
+        var icon = new SceneObject("Icon");
+        icon.Transform.LocalPosition = new(0, 7, 0);
+        var place = new ZJ_SetIcoPosition { Owner = icon, icoStep = 300f, yPosForIco = new([.. ((float[])[1, 2, 3]).Take(heights)]) };
+        List<float> seen = [];
+        for (var i = 0; i < 3; i++)
+        {
+            place.Enter();
+            seen.Add(icon.Transform.LocalPosition.y);
+        }
+        Assert.Equal(taken, string.Join(' ', seen));
+    }
+
+    [Theory]
     [InlineData(0, "")]
     [InlineData(3, "")]
     [InlineData(4, "3:2 4:358")]
@@ -79,8 +97,11 @@ public sealed class PathMapTests : GameTest
         }
     }
 
-    [Fact]
-    public void The_strip_has_a_window_for_each_icon_in_the_fixed_order()
+    [Theory]
+    [InlineData(4, "0 200 400 600 980")]
+    [InlineData(2, "0 200 980 1180 1960")]
+    [InlineData(0, "0 980 1960 2940 3920")]
+    public void The_strip_has_a_window_for_each_icon_in_the_fixed_order(int places, string expected)
     {
         SceneObject template = new("Window"), strip = new("Strip"), icons = new("Icons");
         for (var i = 0; i < 3; i++)
@@ -95,10 +116,13 @@ public sealed class PathMapTests : GameTest
             goEtalonWnd = template,
             goParent = strip,
             gameIcoContainer = icons,
-            arrPos = new([new(0, 1), new(200, 2), new(400, 3), new(600, 4)]),
+            arrPos = new([.. Enumerable.Range(0, places).Select(place => new Vector3(200 * place, 0))]),
+            arrColors = new([Color.White, Color.Black]),
         }.Enter();
-        Assert.Equal(["Window0 WHS 0", "Window1 TEF 200", "Window2 SRH 400", "Window3 PNE 600", "Window4 JYR 980"],
-            strip.Transform.Children.Select(window => $"{window.Name} {window.GetChild(3).Name} {window.LocalPosition.x}"));
+        var windows = strip.Transform.Children;
+        Assert.Equal(["Window0 WHS", "Window1 TEF", "Window2 SRH", "Window3 PNE", "Window4 JYR"],
+            windows.Select(window => $"{window.Name} {window.GetChild(3).Name}"));
+        Assert.Equal(expected, string.Join(' ', windows.Select(window => window.LocalPosition.x)));
         Assert.Equal(-450, Host.Find("JYR").Transform.Position.z);
     }
 }

@@ -78,6 +78,23 @@ public sealed class CakeTests : GameTest
     }
 
     [Fact]
+    public void A_quick_stroke_lays_all_its_pieces()
+    {
+        var camera = AddCamera();
+        var stroke = Stroke(new("Letter"), 600);
+        var drawing = Piping(stroke);
+        drawing.PerfectMode = true;
+        Host.Pointer.Press(camera.WorldToScreen(Vector3.Zero));
+        Host.Step(2);
+        drawing.Enter();
+        Host.Pointer.Move(camera.WorldToScreen(new(400, 0, 0)));
+        Host.Step();
+        drawing.Update();
+        Assert.Equal([0, 60, 120, 180, 240, 300, 360], stroke.Transform.Children.Select(piece => MathF.Round(piece.Position.x)));
+        Assert.False(drawing.Finished);
+    }
+
+    [Fact]
     public void In_a_small_letter_the_child_can_go_on_where_the_cream_ends()
     {
         var camera = AddCamera();
@@ -166,6 +183,7 @@ public sealed class CakeTests : GameTest
         var guide = hand.AddComponent<ZQ_CAK_Hand_PathContainer>();
         guide.speed = 2;
         guide.appearTime = 0.5f;
+        hand.Transform.Position = new(0, 0, -300);
         // The first child is no stroke, and a stroke's points begin one step in: 3 and 5 are left.
         foreach (var length in new[] { 99, 4, 6 }) Stroke(letter, length);
         new ZQ_CAK_SetHandParams { owner = letter, Hand = hand, DistanseBetweenPoint = 1f }.Enter();
@@ -173,6 +191,7 @@ public sealed class CakeTests : GameTest
 
         Host.StepSeconds(0.25f);
         Assert.Equal(0.5f, look.Material!.Color.a, 0.1f);
+        Assert.Equal(new(1, 0, -300), hand.Transform.Position);
         guide.Stop();
         Host.Step();
         Assert.Equal(0, look.Material.Color.a);

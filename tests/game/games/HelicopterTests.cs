@@ -190,6 +190,41 @@ public sealed class HelicopterTests : GameTest
     }
 
     [Fact]
+    public void A_helicopter_that_hovers_over_the_finger_is_level()
+    {
+        Host.Pointer.Press(AddCamera().WorldToScreen(new(0, -300)));
+        Host.Step();
+        var helicopter = At(-500, 0);
+        var lean = new YJ_HelicopterRotateAction { Owner = helicopter, goByTap = true };
+        Run(lean, 60);
+        Assert.InRange(Tilt(helicopter), -20, -15);
+        helicopter.Transform.Position = Vector3.Zero;
+        Run(lean, 60);
+        Assert.Equal(0, Tilt(helicopter), 0.01f);
+    }
+
+    [Fact]
+    public void A_zoomed_view_returns_to_its_own_size_also_after_the_state_was_left_halfway()
+    {
+        var camera = AddCamera();
+        var size = camera.Size;
+        Author("resources/Zoom.graph.yaml", $$"""
+            states:
+              Fly: { do: [ ZoomWhileHeld: { movementCameraSize: {{size + 100}}, lerpSpeed: 100 } ], on: { STOPPED: Wait } }
+              Wait: { do: [ ZoomWhileHeld: { movementCameraSize: {{size + 100}}, lerpSpeed: 100 } ] }
+            """);
+        var machine = new SceneObject("Machine").AddComponent<StateMachine>();
+        machine.Graph = Assets.Load<Graph>("Zoom");
+        Host.Pointer.Press(new(500, 400));
+        Host.StepSeconds(0.5f);
+        Assert.InRange(camera.Size, size + 40, size + 60);
+        machine.RaiseEvent("STOPPED");
+        Host.Pointer.Release();
+        Host.StepSeconds(0.5f);
+        Assert.Equal(size, camera.Size);
+    }
+
+    [Fact]
     public void The_helicopter_leans_without_limits_of_its_own()
     {
         Host.Tap(AddCamera().WorldToScreen(Vector3.Zero));

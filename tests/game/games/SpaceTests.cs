@@ -48,6 +48,39 @@ public sealed class SpaceTests : GameTest
         if (x.Length > 5) Assert.Equal(["PULL TOP = 3", "PULL DOWN = 4"], logged[^2..]);
     }
 
+    [Fact]
+    public void Windows_that_are_lined_up_again_stay_at_their_height()
+    {
+        var holder = Windows("Tarelka", 7);
+        for (var time = 0; time < 3; time++) new XJ_Cosmoport_winconstruct { Owner = holder }.Enter();
+        AssertPlaces(holder, [-95, 0, 95, -142.5f, -47.5f, 47.5f, 142.5f], [64, 50, 64, -25, -45, -45, -25]);
+    }
+
+    [Fact]
+    public void A_squashed_thing_springs_back_also_when_its_state_is_left_early()
+    {
+        var thing = At(0, 0);
+        var squash = new XJ_COSMOPORT_BUBBLE { Owner = thing };
+        squash.Enter();
+        Squash(frames: 4);
+        Assert.Equal(0, Vector3.Distance(new(1.2f, 0.8f, 1), thing.Transform.LocalScale), 0.001f);
+        squash.Exit();
+        Assert.Equal(Vector3.One, thing.Transform.LocalScale);
+
+        squash.Enter();
+        Squash(frames: 10);
+        Assert.Equal((Vector3.One, true), (thing.Transform.LocalScale, squash.Finished));
+
+        void Squash(int frames)
+        {
+            for (var i = 0; i < frames; i++)
+            {
+                Host.Step();
+                squash.Update();
+            }
+        }
+    }
+
     /// <summary>A planet reaches 380 to each side of its middle.</summary>
     [Fact]
     public void The_planets_beside_the_ship_come_into_a_window_that_has_become_narrower()
@@ -128,6 +161,17 @@ public sealed class SpaceTests : GameTest
             truePlanatCount = 2,
         }.Enter();
         Assert.Equal([("1", 2), ("2", 4), ("3", 6)], stages.Select(stage => (stage.Name, stage.Transform.ChildCount)));
+    }
+
+    [Fact]
+    public void Stages_rise_even_if_the_graph_gives_them_no_limits()
+    {
+        var buffer = new SceneObject("Stages");
+        var stages = Enumerable.Range(0, 3).Select(_ => Below(buffer)).ToList();
+        new JW_SPA_LevelController { trueFoodBuffer = buffer, FoodContainter = new SceneObject("Kinds"), gameMode = true }.Enter();
+        var numbers = stages.ConvertAll(stage => int.Parse(stage.Name));
+        Assert.Equal(numbers.Order(), numbers);
+        Assert.InRange(numbers[2], 7, 9);
     }
 
     [Theory]

@@ -211,7 +211,7 @@ public sealed class SuperheroTests : GameTest
     }
 
     [Fact]
-    public void A_letter_lights_up_even_if_the_graph_chooses_no_colour_and_no_width_for_its_outline()
+    public void A_letter_lights_up_even_if_the_graph_chooses_no_flight_area_and_no_look_for_its_outline()
     {
         AddCamera().Size = 768;
         var hero = new SceneObject("Hero") { Tag = "Player" };
@@ -229,7 +229,6 @@ public sealed class SuperheroTests : GameTest
             heroParent = seat,
             cloak = cloak,
             trueLetter = "A",
-            positionMaxFinish = new Vector2(1500, -900),
             dotPref = new SceneObject("Dot"),
             parentDots = new SceneObject("Dots"),
             lineRender = new SceneObject("Band").AddComponent<LineRenderer>().SceneObject,

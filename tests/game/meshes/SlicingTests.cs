@@ -320,10 +320,12 @@ public sealed class SlicingTests : GameTest
             ExMat = new(Shaders.Picture)
         }.Enter();
         var hand = new SceneObject("Hand").AddComponent<ZQ_PIC_Hand>(h => h.speed = 200);
+        hand.Transform.Position = new(0, 0, -300);
         var show = new ZQ_PIC_HandGo { Hand = hand.SceneObject, appearTime = 0.5f, DotLineParent = lines, storeTime = 0f };
         show.Enter();
         Assert.Equal(1 + 1.5f * MathF.Abs(scale), show.storeTime.Value, tolerance: 0.01f);
         Assert.Equal(0, Vector2.Distance(pizza.Transform.TransformPoint(new(300, 0)), hand.Transform.Position), tolerance: 1f);
+        Assert.Equal(-300, hand.Transform.Position.z);
 
         var step = new ZQ_PIC_StartSlice { Pizza = pizza, angle = 90f, count = count, ParentForLines = lines };
         for (var cuts = 0; cuts <= count; cuts++)

@@ -33,7 +33,9 @@ public sealed class CommandTests : GameTest
     private static SceneObject Walker()
     {
         var walker = Child(new("Parent"), "Walker");
-        walker.AddComponent<Animation>().AddClip(new Clip().Track("", "at.x", Curve.Linear(0, 0, 1, 100)), "walk");
+        var animation = walker.AddComponent<Animation>();
+        animation.AddClip(new Clip().Track("", "at.x", Curve.Linear(0, 0, 1, 100)), "walk");
+        animation.AddClip(new Clip { Wrap = WrapMode.Loop }.Track("", "at.y", Curve.Linear(0, 0, 1, 100)), "dance");
         return walker;
     }
 
@@ -45,6 +47,7 @@ public sealed class CommandTests : GameTest
     [InlineData("anim walk L=4 T1=2 @0", 2, 0)]
     [InlineData("anim walk From=0.5 @0", 0.5, 0)]
     [InlineData("anim walk loop @0", 0, 0)]
+    [InlineData("anim dance L=2 P=0.5 @0", 3, 0)]
     [InlineData("anim0p walk L=2 @0", 2, 200)]
     [InlineData("anim0rs walk L=2 @0", 2, 0)]
     public void An_animation_is_waited_for(string script, float seconds, float parentX)
@@ -119,7 +122,7 @@ public sealed class CommandTests : GameTest
         Messenger.AddListener<string, EngineObject?>("Win", (a, thing) => told.Add(a + thing!.Name));
         Run("broadcast Five a b c d e f g\n!! Win 1 @0\nsend GrabFrame photo @0\nsend RemoveClip walk @1", camera, animation);
         Assert.Equal(["abcde", "1Camera"], told);
-        Assert.Equal(("photo", 1), (flash.path, animation.ClipCount));
+        Assert.Equal(("photo", 2), (flash.path, animation.ClipCount));
     }
 
     [Fact]

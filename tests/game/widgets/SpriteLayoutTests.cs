@@ -95,6 +95,27 @@ public sealed class SpriteLayoutTests : GameTest
     }
 
     [Fact]
+    public void A_caption_has_the_size_of_its_present_text()
+    {
+        var widget = Widget("Caption", 0, 0, w =>
+        {
+            w.AlignmentX = Alignments.End;
+            w.UseOriginX = true;
+            w.Origin = new(1, 0);
+        });
+        var caption = widget.SceneObject.AddComponent<RichText>();
+        foreach (var text in (string[])["Hi", "Hello"])
+        {
+            caption.Text = text;
+            Host.Step();
+            Assert.Equal(500, widget.Transform.LocalPosition.x + caption.TextBounds.Max.x, 0.01f);
+        }
+        Host.Pointer.Press(menus.cam!.WorldToScreen(widget.Transform.TransformPoint(caption.TextBounds.center)));
+        Host.Step();
+        Assert.Same(widget, menus.ClickedWidget);
+    }
+
+    [Fact]
     public void Menus_that_woke_before_their_controller_are_laid_out_too()
     {
         EngineObject.DestroyNow(menus.SceneObject);

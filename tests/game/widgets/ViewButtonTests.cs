@@ -47,6 +47,16 @@ public sealed class ViewButtonTests : GameTest
     }
 
     [Fact]
+    public void A_view_whose_close_button_names_another_kind_keeps_none_of_the_others_shut()
+    {
+        Touch(Opener(), Wobble);
+        Touch(Search.First<CloseUIView>()!, 2);
+        Assert.Empty(container.Transform.Children);
+        Touch(Opener(), Wobble);
+        Assert.Single(container.Transform.Children);
+    }
+
+    [Fact]
     public void A_missing_view_keeps_none_of_the_others_shut()
     {
         Touch(Opener(o => o.uriUIView = "UI/nowhere"), Wobble);

@@ -44,13 +44,16 @@ public class XJ_Cosmoport_Food_Compose : InstantAction
         if (!_bcP || !_childBC) return;
 
         var count = group.ChildCount;
+        var twoRows = count > 5;
 
         // A mirrored food has a negative scale, but is as large as before.
         var scale = MathF.Abs(food.LocalScale.x);
 
+        // An earlier layout may have enlarged the food.
+        if (twoRows) scale = food.Remembered<Scale>().Before(scale);
+
         // The four steps of a row of five span the platform.
         var step = _bcP.Size.x / 4;
-        var twoRows = count > 5;
 
         // If the foods of two rows are an odd number, the first row has one food more.
         var inFirstRow = twoRows ? count - count / 2 : count;
@@ -76,6 +79,8 @@ public class XJ_Cosmoport_Food_Compose : InstantAction
         // The second row stands above the first row. The box is raised by half a row, which is a quarter of its height.
         box.Center = new(0, twoRows ? height / 4 : 0, 0);
     }
+
+    protected sealed class Scale : OwnNumber;
 }
 
 /// <summary>Tucks the second row behind the first, and enlarges foods in two rows until they nearly fill the platform.</summary>
@@ -94,7 +99,13 @@ public sealed class XJ_Cosmoport_Food_Compose_2 : XJ_Cosmoport_Food_Compose
 
     /// <summary>The collider is wider than the row on purpose.</summary>
     protected override float ExtraWidth(float firstRowWidth) => firstRowWidth;
-    protected override void Enlarge(Transform slot, float scale) => slot.FirstBelow()?.ScaleFlat(scale);
+
+    protected override void Enlarge(Transform slot, float scale)
+    {
+        if (slot.FirstBelow() is not { } food) return;
+        food.Remembered<Scale>().Replace(MathF.Abs(food.LocalScale.x), scale);
+        food.ScaleFlat(scale);
+    }
 
     protected override Vector3 Offset(int item, bool inSecondRow, float enlargedHeight, float oldScale)
     {

@@ -35,10 +35,10 @@ public class OpenUIView : ViewButton
     /// <summary>Listeners are told whether the view could be made.</summary>
     public void DoAction()
     {
-        var template = GetHandleUIView();
-        if (template) Place(template);
-        Messenger.Dispatch(AMEvents.showUIView, modeUIView, template != null);
-        if (!template) MarkViewClosed();
+        var view = GetHandleUIView() is { } template ? Place(template) : null;
+        if (view) MarkViewOpen(view);
+        Messenger.Dispatch(AMEvents.showUIView, modeUIView, view != null);
+        if (!view) MarkViewClosed();
     }
 
     public SceneObject? GetHandleUIView()
@@ -62,17 +62,14 @@ public class OpenUIView : ViewButton
         this.PassGate(OnAction, Cancel);
     }
 
-    private void Place(SceneObject template)
+    private SceneObject Place(SceneObject template)
     {
         // positionUIView is a place in the container. Without a container, the view stands where its template stands.
-        if (!UIContainer)
-        {
-            Clone(template);
-            return;
-        }
-        var view = Clone(template, UIContainer).Transform;
-        view.LocalPosition = positionUIView;
-        view.LocalRotation = rotationUIView;
-        view.LocalScale = scaleUIView;
+        if (!UIContainer) return Clone(template);
+        var view = Clone(template, UIContainer);
+        view.Transform.LocalPosition = positionUIView;
+        view.Transform.LocalRotation = rotationUIView;
+        view.Transform.LocalScale = scaleUIView;
+        return view;
     }
 }

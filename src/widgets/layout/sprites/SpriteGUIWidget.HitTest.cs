@@ -32,6 +32,8 @@ public sealed partial class SpriteGUIWidget
     private bool IsOpaque(Vector2 uv)
     {
         if (GetComponent<Renderer>() is not { Enabled: true } renderer) return false;
+        // The texture of a caption holds all letters of the font, so it does not tell which places are opaque.
+        if (renderer is RichTextBase) return true;
         if (renderer.SharedMaterial?.MainTexture is not { } texture || texture is RenderTexture) return true;
         if (texture.Readable) return texture.GetPixelBilinear(uv.x, uv.y).a >= OpaqueAlpha;
         if (Game.DebugBuild) EngineConsole.Error($"GUI widget selection failed: {Name} has unreadable texture {texture.Name}");

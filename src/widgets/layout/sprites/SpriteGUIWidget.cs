@@ -48,7 +48,7 @@ public sealed partial class SpriteGUIWidget : Script
     /// <summary>If true, the size rule changes <see cref="NonmeshBounds"/>, and not the scale.</summary>
     public bool NormalizeBounds;
 
-    /// <summary>The box of a widget without a mesh.</summary>
+    /// <summary>The box of a widget without a mesh. If it is empty, a caption is as large as its text.</summary>
     public Bounds NonmeshBounds;
     public CollisionModes CollisionMode = CollisionModes.Transparency;
 
@@ -61,7 +61,9 @@ public sealed partial class SpriteGUIWidget : Script
     {
         // A widget without a MeshFilter gets an empty one. So one search is enough, even if the widget gets its mesh later.
         meshFilter ??= SceneObject.GetOrAddComponent<MeshFilter>();
-        return meshFilter.SharedMesh?.Bounds ?? NonmeshBounds;
+        if (meshFilter.SharedMesh is { } mesh) return mesh.Bounds;
+        if (NonmeshBounds.Size != Vector3.Zero) return NonmeshBounds;
+        return GetComponent<RichTextBase>()?.TextBounds ?? NonmeshBounds;
     }
 
     public void SetBounds(Vector3 center, Vector3 size) => SetBounds(new(center, size));
@@ -144,7 +146,7 @@ public sealed partial class SpriteGUIWidget : Script
             w.Transform.LocalPosition, w.Transform.LocalScale, w.Transform.ChildCount, w.NormalizationRuleTemplate,
             w.NormalizationUnitX, w.NormalizationUnitY, w.NormalizationFit, w.NormalizationScale, w.NormalizationFlipXY,
             w.AlignmentX, w.AlignmentY, w.AlignmentUnitsX, w.AlignmentUnitsY, w.AlignmentOffset,
-            w.UseOriginX, w.UseOriginY, w.Origin, w.DistributeAxis, w.DistributeMode, w.NormalizeBounds, w.NonmeshBounds)
+            w.UseOriginX, w.UseOriginY, w.Origin, w.DistributeAxis, w.DistributeMode, w.NormalizeBounds, w.GetBounds())
         { }
     }
 }
