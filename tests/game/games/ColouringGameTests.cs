@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Games;
 using Kelvo.ToolKit.Shell;
 
@@ -76,6 +77,19 @@ public sealed class ColouringGameTests : GameTest
         Assert.False(done.ActiveSelf);
         Host.Drag(Left, Right);
         WaitUntil(() => done.ActiveSelf);
+    }
+
+    [Fact]
+    public void Who_has_painted_everything_is_told_which_button_ends_it()
+    {
+        StartGame("COLOURING");
+        OpenApple();
+        var sheet = Host.Find("APPLE").GetComponent<ColouringPage>()!.sheet;
+        for (var y = 100; y <= 700; y += 15) Host.Drag(new Vector2(250, y), new Vector2(700, y));
+        WaitUntil(() => sheet.Completeness > 0.9f);
+        Host.StepUntil(() => !Narrator.IsSpeaking);
+        Host.Tap("Painter");
+        Host.StepUntil(() => Host.Hears("DONE"), limit: 3);
     }
 
     [Fact]
