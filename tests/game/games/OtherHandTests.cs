@@ -20,6 +20,22 @@ public sealed class OtherHandTests : GameTest
         Slide(new(x, y), new(toX, toY), new(otherX, otherY));
     }
 
+    [Theory]
+    [InlineData("FUN_KITCHEN", "wait Knife", "Knife")]
+    [InlineData("PICCA", "repeat until Kitchen in Cut\ninclude shared/pizza.play\nend", "Cutter")]
+    public void It_may_rest_on_the_table_while_something_is_cut(string scene, string before, string knife)
+    {
+        Begin(scene, before);
+        Vector2 start = Host.Find(knife).Transform.Position;
+        Host.TouchDown(1, Pixel(new(-300, -500)));
+        Host.StepSeconds(1);
+        Host.TouchDown(2, Pixel(start));
+        Host.Step(3);
+        Host.TouchMove(2, Pixel(-start));
+        Host.Step(2);
+        Assert.Equal(Pixel(-start), (Vector2)InputMT.mousePosition);
+    }
+
     [Fact]
     public void It_does_not_break_off_a_stroke_of_cream()
     {
