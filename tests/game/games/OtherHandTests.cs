@@ -23,10 +23,14 @@ public sealed class OtherHandTests : GameTest
     [Theory]
     [InlineData("FUN_KITCHEN", "wait Knife", "Knife")]
     [InlineData("PICCA", "repeat until Kitchen in Cut\ninclude shared/pizza.play\nend", "Cutter")]
-    public void It_may_rest_on_the_table_while_something_is_cut(string scene, string before, string knife)
+    [InlineData("TRACING", "wait Game in Trace and Paper/Handle", "Handle")]
+    [InlineData("WASH_STATION", "wait Letter.PipeFigure.Current.WaitsForFinger", "Handle")]
+    [InlineData("GAS_STATION", "wait Game in Choose\ntap Fuels/notes\nwait Letter.PipeFigure.Current.WaitsForFinger", "Handle")]
+    [InlineData("CAKE", "wait Game in Wait", "Bag")]
+    public void It_may_rest_on_the_screen_before_a_stroke_begins(string scene, string before, string tool)
     {
         Begin(scene, before);
-        Vector2 start = Host.Find(knife).Transform.Position;
+        Vector2 start = Host.Find(tool).Transform.Position;
         Host.TouchDown(1, Pixel(new(-300, -500)));
         Host.StepSeconds(1);
         Host.TouchDown(2, Pixel(start));
