@@ -41,11 +41,14 @@ public static partial class MeshUtils
     /// <summary>
     /// Grows the box by the rectangle's corners. When the count of points so far is 0, the first corner replaces the box.
     /// </summary>
-    public static void UpdateBounds(Rectangle rtfm, Matrix4 matrix, ref Bounds bounds, ref int count)
+    public static void UpdateBounds(Rectangle rtfm, Matrix4 matrix, ref Bounds bounds, ref int count) =>
+        Grow(ref bounds, ref count, rtfm.Rect, matrix * rtfm.LocalToWorld);
+
+    /// <summary>Grows the box by the corners of the box around all letters.</summary>
+    public static void UpdateBounds(RichTextBase text, Matrix4 matrix, ref Bounds bounds, ref int count)
     {
-        // Some rectangles are measured in every frame, and IterTransformedBBoxCorners would make garbage each time.
-        var r = rtfm.Rect;
-        Grow(ref bounds, ref count, [r.vertex(0, 0), r.vertex(0, 1), r.vertex(1, 0), r.vertex(1, 1)], matrix * rtfm.LocalToWorld);
+        var hasLetters = !text.Vertices.IsEmpty;
+        if (hasLetters) Grow(ref bounds, ref count, text.TextBounds.ToRect(), matrix * text.Transform.LocalToWorld);
     }
 
     /// <summary>
@@ -105,6 +108,10 @@ public static partial class MeshUtils
     {
         foreach (var point in points) Grow(ref bounds, ref count, point);
     }
+
+    /// <summary>Some rectangles are measured in every frame, and IterTransformedBBoxCorners would make garbage each time.</summary>
+    private static void Grow(ref Bounds bounds, ref int count, Rect r, in Matrix4 toTarget) =>
+        Grow(ref bounds, ref count, [r.vertex(0, 0), r.vertex(0, 1), r.vertex(1, 0), r.vertex(1, 1)], toTarget);
 
     /// <summary>Takes a span, so that no garbage is made.</summary>
     private static void Grow(ref Bounds bounds, ref int count, ReadOnlySpan<Vector3> points, in Matrix4 toTarget)

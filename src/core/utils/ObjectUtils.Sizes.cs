@@ -70,6 +70,10 @@ public static partial class ObjectUtils
             case SpriteRenderer sprite:
                 MeshUtils.UpdateBounds(sprite, matrix, ref bounds, ref count, use_verts);
                 break;
+            // Outside of the interface, a caption has no rectangle, so its letters count.
+            case RichTextBase text when tfm is not Rectangle:
+                MeshUtils.UpdateBounds(text, matrix, ref bounds, ref count);
+                break;
             // With any other renderer or with none, a Rectangle counts with its whole area. A MeshRenderer without a MeshFilter does not
             // count.
             case not MeshRenderer when tfm is Rectangle rectangle:

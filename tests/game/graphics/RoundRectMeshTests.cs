@@ -96,6 +96,21 @@ public sealed class RoundRectMeshTests : GameTest
     }
 
     [Fact]
+    public void A_rectangle_fits_a_caption()
+    {
+        var r = Add(r => r.roundRect.fitToChildren = true);
+        var caption = new SceneObject("Caption");
+        caption.Transform.SetParent(r.Transform);
+        caption.Transform.LocalPosition = new(60, 50);
+        var text = caption.AddComponent<RichText>();
+        text.Text = "Hello";
+        Host.Step();
+        var letters = text.Bounds;
+        Assert.InRange(Vector3.Distance(letters.Min, MeshOf(r).Bounds.Min), 0, 0.01f);
+        Assert.InRange(Vector3.Distance(letters.Max, MeshOf(r).Bounds.Max), 0, 0.01f);
+    }
+
+    [Fact]
     public void The_shadow_follows_fades_and_ends_with_its_rectangle()
     {
         var shadow = Add(s => s.Transform.Position = new(0, 0, 50));
