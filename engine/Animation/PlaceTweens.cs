@@ -68,9 +68,13 @@ public static class PlaceTweens
 
     /// <summary>The object goes to a place in several hops.</summary>
     public static Tween JumpTo(this Transform t, Vector3 end, float height, int count, float seconds) =>
-        Jump(t, () => t.Position, v => t.Position = v, end, height, count, seconds);
+        t.JumpToMoving(() => end, height, count, seconds);
     public static Tween JumpLocalTo(this Transform t, Vector3 end, float height, int count, float seconds) =>
-        Jump(t, () => t.LocalPosition, v => t.LocalPosition = v, end, height, count, seconds);
+        Jump(t, () => t.LocalPosition, v => t.LocalPosition = v, () => end, height, count, seconds);
+
+    /// <summary>The object goes in several hops to a place that may move meanwhile.</summary>
+    public static Tween JumpToMoving(this Transform t, Func<Vector3> end, float height, int count, float seconds) =>
+        Jump(t, () => t.Position, v => t.Position = v, end, height, count, seconds);
 
     /// <summary>The object goes from its place through all points. The points are in world space.</summary>
     public static Tween MoveAlong(this Transform t, IReadOnlyList<Vector3> points, float seconds, PathKind kind = PathKind.CatmullRom)
@@ -103,12 +107,14 @@ public static class PlaceTweens
         }
     }
 
-    private static Tween Jump(Transform t, Func<Vector3> get, Action<Vector3> set, Vector3 end, float height, int count, float seconds)
+    private static Tween Jump(Transform t, Func<Vector3> get, Action<Vector3> set, Func<Vector3> end, float height, int count,
+        float seconds)
     {
-        return new Tween<Vector3>(get, set, end, seconds, Hop).With(Ease.Linear).For(t);
+        return new Tween<Vector3>(get, set, end: default, seconds, Hop).With(Ease.Linear).For(t);
 
-        Vector3 Hop(Vector3 start, Vector3 to, float share)
+        Vector3 Hop(Vector3 start, Vector3 _, float share)
         {
+            var to = end();
             if (share >= 1) return to;
             var hop = Mathf.Repeat(share * Math.Max(1, count), 1);
             // The height of a hop is a parabola: 0 at both ends and 1 in the middle.

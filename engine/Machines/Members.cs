@@ -19,20 +19,27 @@ public static class Members
     /// <summary>
     /// Returns what is wrong with a path that begins at a scene object; null when the types of its members show no fault.
     /// </summary>
-    public static string? Fault(string path)
+    public static string? Fault(string path) => Follow(path).fault;
+
+    /// <summary>Returns the type of the value at the end of such a path; <c>object</c> when the types of its members do not tell.</summary>
+    public static Type KindAt(string path) => Follow(path).kind;
+
+    private static (Type kind, string? fault) Follow(string path)
     {
         var type = typeof(SceneObject);
-        foreach (var name in path.Split('.'))
+        var names = path.Split('.');
+        foreach (var name in names)
         {
             // The types do not tell what a plain object or a material contains.
-            if (type == typeof(object) || name.Equals("material", StringComparison.OrdinalIgnoreCase)) return null;
+            var goesIntoMaterial = name.Equals("material", StringComparison.OrdinalIgnoreCase) && name != names[^1];
+            if (type == typeof(object) || goesIntoMaterial) return (typeof(object), null);
             var component = type == typeof(SceneObject) ? TypeRegistry.Component(name) : null;
             var next = component ?? TypeOf(Find(type, name));
             // An abstract type without the value is no fault: the object in the game has a subclass, which may have the value.
-            if (next == null) return type.IsAbstract ? null : $"{type.Name} has no value \"{name}\"";
+            if (next == null) return (typeof(object), type.IsAbstract ? null : $"{type.Name} has no value \"{name}\"");
             type = Nullable.GetUnderlyingType(next) ?? next;
         }
-        return null;
+        return (type, null);
     }
 
     private static Type? TypeOf(MemberInfo? member) => (member as FieldInfo)?.FieldType ?? (member as PropertyInfo)?.PropertyType;

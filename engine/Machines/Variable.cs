@@ -50,7 +50,8 @@ public abstract class Variable
         var isPlainText = this is Var<string> && !IsNamed;
         var text = TextOf(Boxed);
         if (!isPlainText || text == "") return null;
-        return $"\"{text}\" is a text here, not an object: name it in a variable of the kind object";
+        var kindName = kind.IsAssignableFrom(typeof(SceneObject)) ? "object" : kind.Name;
+        return $"\"{text}\" is a text here, not an object: name it in a variable of the kind {kindName}";
     }
 
     /// <summary>Returns the first fault that <see cref="FaultAs"/> finds in the variables, or null.</summary>

@@ -14,10 +14,16 @@ public sealed class HandHelper : Script
     /// <summary>A child who only watches hears the task again with every third hand.</summary>
     private const int HandsPerSpokenTask = 3;
 
+    /// <summary>
+    /// A called hand comes when no finger has touched the screen for so many seconds. If the hand came at once, it would flicker between
+    /// the taps of a child who drums on the letter.
+    /// </summary>
+    private const float Calm = 0.15f;
+
     private RenderedBackgroundSettings settings = null!;
     private DrawingCurve drawingCurve = null!;
     private SceneObject? hand;
-    private float curveLength, handProgress, waitsSince, handSpeed, handDelay, handDelayToFirstShow;
+    private float curveLength, handProgress, waitsSince, touchedAt, handSpeed, handDelay, handDelayToFirstShow;
     private bool isHandShowed, isCalled, hideHelpHandWhenDrawing;
     private int handsWatched;
 
@@ -51,7 +57,7 @@ public sealed class HandHelper : Script
         helper.hideHelpHandWhenDrawing = hideWhenDrawing;
     }
 
-    /// <summary>Makes the next hand come as soon as no finger touches the screen.</summary>
+    /// <summary>Makes the next hand come soon after the last finger has left the screen.</summary>
     public void Call() => isCalled = true;
 
     protected override void OnWake() => waitsSince = Time.Seconds;
@@ -64,10 +70,14 @@ public sealed class HandHelper : Script
     protected override void OnUpdate()
     {
         var isTouched = InputManager.Touches.Count > 0;
-        if (isTouched) handsWatched = 0;
+        if (isTouched)
+        {
+            handsWatched = 0;
+            touchedAt = Time.Seconds;
+        }
         var delay = isHandShowed ? handDelay : handDelayToFirstShow;
         var hasWaited = Time.Seconds - waitsSince > delay;
-        var answersCall = isCalled && !isTouched;
+        var answersCall = isCalled && Time.Seconds - touchedAt > Calm;
         var isDue = hasWaited || answersCall;
         var mustLeave = hideHelpHandWhenDrawing && isTouched;
         if (isDue && !hand && !drawingCurve.DrawingEnded)

@@ -8,12 +8,6 @@ namespace Kelvo.Engine;
 [Needs(typeof(MeshFilter)), Needs(typeof(MeshRenderer))]
 public sealed class Picture : Component, IAuthored, IStoreHooks
 {
-    /// <summary>The path below the resources. When it is empty, Part belongs to the file of the nearest picture above.</summary>
-    public string File = "";
-
-    /// <summary>The id of a group in the file. When it is empty, the whole file is shown.</summary>
-    public string Part = "";
-
     /// <summary>Replaces the usual material. A material without a texture is shown with the picture's texture.</summary>
     public Material? Material;
     public TextureWrap Wrap;
@@ -25,14 +19,39 @@ public sealed class Picture : Component, IAuthored, IStoreHooks
 
     // A scene in a bundle can name a picture of that bundle, so the file is loaded from there while the scene is read.
     [Authored] private PictureFile? loaded;
+    [Authored] private string file = "", part = "";
+
+    /// <summary>The path below the resources. When it is empty, Part belongs to the file of the nearest picture above.</summary>
+    public string File
+    {
+        get => file;
+        set
+        {
+            file = value;
+            // A graph that changes both sets first the file and then the part, so in between the part may be one of the old file.
+            var awaitsPart = part != "" && Content == null;
+            if (Woken && !awaitsPart) Refresh();
+        }
+    }
+
+    /// <summary>The id of a group in the file. When it is empty, the whole file is shown.</summary>
+    public string Part
+    {
+        get => part;
+        set
+        {
+            part = value;
+            if (Woken) Refresh();
+        }
+    }
 
     /// <summary>The width and height of the shown file or part, in file units.</summary>
     public Vector2 Size => Content?.Box.Size ?? Vector2.Zero;
 
     public void Show(string file, string part = "")
     {
-        File = file;
-        Part = part;
+        this.file = file;
+        this.part = part;
         Refresh();
     }
 

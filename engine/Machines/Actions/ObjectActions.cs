@@ -52,7 +52,11 @@ public sealed class Field : RepeatableAction
     public string path = "";
     public Variable set = Variable.Nothing, get = Variable.Nothing;
 
-    public override string? Check() => set.Bound || get.Bound ? Members.Fault(path) : "\"set\" or \"get\" is missing";
+    public override string? Check()
+    {
+        if (!set.Bound && !get.Bound) return "\"set\" or \"get\" is missing";
+        return Members.Fault(path) ?? set.FaultAs(Members.KindAt(path));
+    }
 
     protected override void Work()
     {
@@ -89,7 +93,8 @@ public sealed class Call : MachineAction
             return exists ? null : $"nothing is called \"{call}\"";
         }
         if (TypeRegistry.Component(component) is not { } type) return $"there is no component \"{component}\"";
-        return Messages.Has(type, MethodName) ? null : $"{type.Name} has no method \"{MethodName}\" with one parameter or none";
+        if (!Messages.Has(type, MethodName)) return $"{type.Name} has no method \"{MethodName}\" with one parameter or none";
+        return Messages.ParameterOf(type, MethodName, with.Bound) is { } parameter ? with.FaultAs(parameter) : null;
     }
 
     public override void Enter()

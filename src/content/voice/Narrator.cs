@@ -28,10 +28,14 @@ public static class Narrator
     /// <summary>A sentence was broken off, and no other has been said since.</summary>
     private static bool isBrokenOff;
 
+    /// <summary>The next line waits for a pause, whatever was said before it.</summary>
+    private static bool isPauseDue;
+
     static Narrator() => Statics.OnReset(() =>
     {
         Forget();
         speech = null;
+        isPauseDue = false;
     });
 
     /// <summary>Is also true while other code plays a line in the voice group.</summary>
@@ -48,23 +52,22 @@ public static class Narrator
     /// <summary>Tells whether the current language has this line.</summary>
     public static bool Knows(string line) => Find(line) is not null;
 
-    /// <summary>Whether the narrator is saying the first of these lines, and will then say the others and nothing else.</summary>
-    public static bool IsSaying(params ReadOnlySpan<string> lines) =>
-        IsHeard && lines.SequenceEqual([spoken, .. waiting.Select(line => line.Text)]);
+    /// <summary>Whether the narrator is saying the first of these lines.</summary>
+    public static bool HasBegun(params ReadOnlySpan<string> lines) => IsHeard && lines is [var first, ..] && first == spoken;
 
     /// <summary>Whether the line is being said, or waits to be said.</summary>
     public static bool HasYetToSay(string line) => (IsHeard && spoken == line) || waiting.Any(next => next.Text == line);
 
     /// <summary>
-    /// Stops what is being said and says the lines at once. Only an instruction is heard to its end first. A child who taps twice does not
-    /// make the narrator begin the same lines again.
+    /// Stops what is being said and says the lines at once. Only an instruction is heard to its end first. If the first line is being said
+    /// already, the narrator goes on from there. Otherwise a child who taps quickly would only hear how the word begins, again and again.
     /// </summary>
     public static void Say(params ReadOnlySpan<string> lines)
     {
-        if (IsSaying(lines)) return;
-        if (IsInstructing) waiting.Clear();
+        var hasBegun = HasBegun(lines);
+        if (hasBegun || IsInstructing) waiting.Clear();
         else Hush();
-        SayNext(lines);
+        SayNext(hasBegun ? lines[1..] : lines);
     }
 
     /// <summary>
@@ -100,7 +103,7 @@ public static class Narrator
     {
         if (isBrokenOff) return;
         waiting.RemoveAll(line => line.Kind == Kind.Remark);
-        var hasBegun = !lastWasSentence && lines is [var first, ..] && IsSaying(first);
+        var hasBegun = !lastWasSentence && !HasMoreToSay && HasBegun(lines);
         Add(hasBegun ? lines[1..] : lines, Kind.Remark);
     }
 
@@ -147,6 +150,18 @@ public static class Narrator
     {
         if (IsHeard && question.Contains(spoken)) TakeBack();
         else waiting.RemoveAll(line => question.Contains(line.Text));
+    }
+
+    /// <summary>Drops a "try again" that still waits. After a right move, it would sound as if that move were wrong too.</summary>
+    public static void TakeBackTryAgain() => waiting.RemoveAll(line => TryAgainLines.Contains(line.Text));
+
+    /// <summary>
+    /// Stops what is being said. The next line comes after a pause, so that it does not sound like the end of the broken sentence.
+    /// </summary>
+    public static void Interrupt()
+    {
+        Hush();
+        isPauseDue = true;
     }
 
     public static void Hush()
@@ -206,7 +221,7 @@ public static class Narrator
     {
         if (waiting.Count == 0 || IsBusy) return false;
         // A pause separates a sentence from a remark or a number. Otherwise "please give me three" and "one" would sound like one sentence.
-        var needsPause = waiting[0].IsSentence != lastWasSentence;
+        var needsPause = isPauseDue || waiting[0].IsSentence != lastWasSentence;
         return !needsPause || pauseLeft <= 0;
     }
 
@@ -214,6 +229,7 @@ public static class Narrator
     {
         var next = waiting[0];
         waiting.RemoveAt(0);
+        isPauseDue = false;
         if (next.Scene != Scenes.Active) return;
         lastWasSentence = next.IsSentence;
         Speak(next.Text);

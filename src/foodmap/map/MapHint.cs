@@ -11,7 +11,11 @@ namespace Kelvo.ToolKit.FoodMap;
 /// </summary>
 public sealed class MapHint : Script
 {
-    private const float SettleSeconds = 0.5f;
+    /// <summary>
+    /// The map must be calm for this long before the question. After a view for parents, the category map needs a moment before it says the
+    /// name of its new category.
+    /// </summary>
+    private const float CalmSeconds = 0.7f;
 
     /// <summary>An inactive object that asks the question when it is activated.</summary>
     public SceneObject voice = null!;
@@ -19,13 +23,13 @@ public sealed class MapHint : Script
     /// <summary>The name of the spoken line that repeats the question.</summary>
     public string line = "START/CHOOSE_GAME";
 
+    private static bool IsCalm => !SceneManager.IsLoading && !AppState.instance.isShowUIView && !Narrator.IsSpeaking;
+
     protected override void OnStart() => StartRoutine(Begin());
 
-    /// <summary>Waits until no view is open, because a view for parents may open first and the question is for the child.</summary>
     private IEnumerator Begin()
     {
-        do yield return Wait.Seconds(SettleSeconds);
-        while (SceneManager.IsLoading || AppState.instance.isShowUIView);
+        for (var calm = 0f; calm < CalmSeconds; calm = IsCalm ? calm + Time.Delta : 0) yield return null;
         voice.SetActive(true);
         Wish.Set(line);
         Hints.Next(TapGameInView);

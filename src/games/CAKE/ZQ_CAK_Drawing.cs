@@ -74,6 +74,9 @@ public sealed class ZQ_CAK_Drawing : MachineAction
     /// <summary>How far the finger is from the tip of the bag. It is zero for a finger on the path.</summary>
     private Vector2 grip;
 
+    /// <summary>The place up to which the finger has been followed, without the grip.</summary>
+    private Vector2 followed;
+
     private float Gap => DistanceForSpawningObj.Value;
 
     /// <summary>The last piece on the path. Before the first piece is laid, this is the path itself.</summary>
@@ -101,28 +104,46 @@ public sealed class ZQ_CAK_Drawing : MachineAction
         var fromTip = Finger.Point - (Vector2)LastPiece.Position;
         var holdsBag = BagDistance.Bound && fromTip.Magnitude > BagDistance.Value;
         grip = holdsBag ? fromTip : Vector2.Zero;
+        followed = Finger.Point - grip;
     }
 
     public override void Update()
     {
-        var finger = Finger.Point - grip;
-        var (distance, fingerIndex) = Measure(finger);
-        if (distance > DistanceForDrawingZone.Value || InputMT.GetMouseButtonUp(0))
-        {
-            if (IsAtEnd(FinishMouseUpDistance.Value)) Complete();
-            else End(MaskLeaved);
-            return;
-        }
-
         InputMT.KeepFinger();
-        if (fingerIndex <= lastWaypointIndex || Vector2.Distance(LastPiece.Position, finger) <= Gap) return;
+        var from = followed;
+        followed = Finger.Point - grip;
+        // A quick finger passes the places of several pieces in one frame. So its way is followed in steps that are no longer than a gap.
+        var steps = Math.Max(1, (int)MathF.Ceiling(Vector2.Distance(from, followed) / Math.Max(1, Gap)));
+        for (var step = 1; step <= steps; step++)
+            if (!Follow(Vector2.Lerp(from, followed, (float)step / steps))) return;
+        if (InputMT.GetMouseButtonUp(0)) Leave();
+    }
+
+    /// <summary>Lays the next piece if the finger is far enough ahead of the last one. Returns false when the drawing has ended.</summary>
+    private bool Follow(Vector2 finger)
+    {
+        var (distance, fingerIndex) = Measure(finger);
+        if (distance > DistanceForDrawingZone.Value)
+        {
+            Leave();
+            return false;
+        }
+        if (fingerIndex <= lastWaypointIndex || Vector2.Distance(LastPiece.Position, finger) <= Gap) return true;
         var (place, index) = PerfectMode.Value
             ? line.Next(LastPiece.Position, lastWaypointIndex, MaxPointsJump.Value, Gap)
             : (finger, fingerIndex);
         Lay(place, index);
         lastWaypointIndex = index;
         // With a small FinishDragDistance, IsAtEnd could stay false. So a piece near the end of the line finishes the path too.
-        if (IsAtEnd(FinishDragDistance.Value) || lastWaypointIndex >= line.FinishIndex) Complete();
+        var isDone = IsAtEnd(FinishDragDistance.Value) || lastWaypointIndex >= line.FinishIndex;
+        if (isDone) Complete();
+        return !isDone;
+    }
+
+    private void Leave()
+    {
+        if (IsAtEnd(FinishMouseUpDistance.Value)) Complete();
+        else End(MaskLeaved);
     }
 
     private (float distance, int nearest) Measure(Vector2 place) =>

@@ -80,7 +80,7 @@ public sealed class PaintPage : MachineAction
         var mayStop = painted && open.sheet.DrawingEnabled && Stage_Draw.NextIsPossible;
         if (stopButton.ActiveSelf != mayStop) stopButton.SetActive(mayStop);
         // "Color me in!" would be wrong for a full page, on which the hand points at the button.
-        if (IsNearlyDone) Wish.Forget();
+        if (IsNearlyDone) Wish.Set("COLOURING/DONE");
         if (ScenarioPlayer.GetBoolVar(Stage_EndDraw.Closed, dflt: false, brackets: false)) Finish();
     }
 

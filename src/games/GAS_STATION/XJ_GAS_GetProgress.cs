@@ -11,6 +11,12 @@ public sealed class XJ_GAS_GetProgress : MachineAction
     /// <summary>The seconds that the action waits until all chains have started and measured their length.</summary>
     private const float Settling = 0.5f;
 
+    /// <summary>
+    /// The share of its full length by which the bar changes in a second at most. A child may fill much while the action waits, and the bar
+    /// must not jump then.
+    /// </summary>
+    private const float BarSpeed = 1;
+
     public OwnerVar sceneObject = new();
 
     /// <summary>In spite of its name, this variable receives the percentage that is full.</summary>
@@ -54,7 +60,7 @@ public sealed class XJ_GAS_GetProgress : MachineAction
         }
         var share = full > 0 ? filled / full : 1;
         TotalLenght.Value = share * 100;
-        greenProgressBar.Value?.Transform.LocalScale = new(share * fullScaleProgressBar.Value, 1, 1);
+        if (greenProgressBar.Value is { } bar) Show(share * fullScaleProgressBar.Value, bar.Transform);
         if (filled < full) return;
         // The logs of older builds report a full letter with the same text.
         Log.Info("PIPE_FINISH_________________100");
@@ -64,6 +70,12 @@ public sealed class XJ_GAS_GetProgress : MachineAction
     public override void Exit()
     {
         if (sparks) sparks.Stop();
+    }
+
+    private void Show(float length, Transform bar)
+    {
+        var step = BarSpeed * fullScaleProgressBar.Value * Time.Delta;
+        bar.LocalScale = new(Mathf.MoveTowards(bar.LocalScale.x, length, step), 1, 1);
     }
 
     private void Follow(JD4_PipeSystem chain, int index)

@@ -8,6 +8,9 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
 {
     private const float RayLength = 1000, HalfWidth = 50, Punch = 150;
 
+    /// <summary>The seconds in which the tongue catches up with a finger that has moved on during the shot.</summary>
+    private const float CatchUpSeconds = 0.2f;
+
     private List<RayHit2D> rayHits2d = [];
     private SceneObject? victim;
 
@@ -16,6 +19,9 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
     /// back, unless it has just caught the right letter.
     /// </summary>
     private Transform? nextVictim;
+
+    /// <summary>The place on the screen at which the tongue was shot.</summary>
+    private Vector2 shotAt;
 
     /// <summary>The point at which the tongue is aimed, and the way from the tip of the tongue to this point.</summary>
     private Vector3 positionShot, direction;
@@ -48,6 +54,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
         // The tongue must not strike through a button of the game.
         if (rayHits2d.Exists(crossed => crossed.SceneObject.Name.Contains("Button"))) return;
 
+        shotAt = target;
         victim = LetterOrDecoyAt(target)?.SceneObject;
         TellCarrier(Stop);
         ClearPath();
@@ -150,7 +157,8 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
     {
         timeContinueShot += Time.Delta;
         wTime = tongue.LocalScale.y / coefficientScaleToMove.Value;
-        if (!Aim(InputMT.mousePosition))
+        var followed = Vector2.Lerp(shotAt, InputMT.mousePosition, timeContinueShot / CatchUpSeconds);
+        if (!Aim(followed))
         {
             mouseDown = false;
             return;

@@ -29,6 +29,7 @@ public static class Answers
         Audio.PlaySound(praise ? "SUCCESS" : "COLLECT");
         Hints.Success();
         Sparkles.At(target);
+        Narrator.TakeBackTryAgain();
         PuppetOf(target)?.Play(praise ? "PERS_URA" : "PERS_RADOST");
         if (praise) Narrator.SayNext(Praise());
     }
@@ -81,9 +82,11 @@ public abstract class Answer : Say
 
     protected override void Speak(string[] paths)
     {
-        if (!next && !remark && !Narrator.IsSaying(paths)) Narrator.Hush();
+        if (!next && !remark && !Narrator.HasBegun(paths)) Interrupt();
         base.Speak(paths);
     }
+
+    protected virtual void Interrupt() => Narrator.Hush();
 }
 
 /// <summary>Answers a right move: a chime, sparkles, a glad character, the lines, and praise.</summary>
@@ -117,4 +120,7 @@ public sealed class Wrong : Answer
         // The words "try again" are among the lines already.
         Answers.Wrong(target.Value, tryAgain: false);
     }
+
+    /// <summary>Without the pause, a child who touches the letter B too early would hear "Find the letter B".</summary>
+    protected override void Interrupt() => Narrator.Interrupt();
 }

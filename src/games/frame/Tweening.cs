@@ -113,7 +113,7 @@ public static class Leaving
     }
 }
 
-/// <summary>Hops an object to another, or to a point of the world.</summary>
+/// <summary>Hops an object to another, which may move meanwhile, or to a point of the world.</summary>
 public sealed class Hop : TweenAction
 {
     public Var<SceneObject?> toObject = new();
@@ -130,15 +130,25 @@ public sealed class Hop : TweenAction
 
     protected override IEnumerable<Tween> Begin(Transform thing)
     {
-        var end = toObject.Value is { } goal ? goal.Transform.Position + to.Value : to.Or(thing.Position);
+        var goal = toObject.Value;
+        var offset = to.Value;
+        var end = to.Or(thing.Position);
         // The object flies at the depth of its start or of its goal, whichever is nearer to the camera, so that nothing hides the object.
-        var depth = MathF.Min(end.z, thing.Position.z);
+        var depth = MathF.Min(End().z, thing.Position.z);
         thing.Position = thing.Position with { z = depth };
-        yield return thing.JumpTo(end with { z = depth }, height.Value, count: 1, seconds.Value).Then(() => thing.Position = end);
+        var flight = thing.JumpToMoving(() => End() with { z = depth }, height.Value, count: 1, seconds.Value);
+        yield return flight.Then(() => thing.Position = End());
         if (!scale.Bound) yield break;
         // A bounce that is still running would give the object back its old size.
         thing.StopWiggling();
         yield return Resize(thing, new(scale.Value, scale.Value, thing.LocalScale.z), seconds.Value);
+
+        Vector3 End()
+        {
+            // If the goal is destroyed meanwhile, the object lands where the goal was last.
+            if (goal) end = goal.Transform.Position + offset;
+            return end;
+        }
     }
 }
 

@@ -114,6 +114,23 @@ public sealed class PictureTests : HeadlessTest
     }
 
     [Fact]
+    public void A_graph_can_change_the_file_and_then_the_part()
+    {
+        Author("resources/Face.svg", Face);
+        Author("resources/Tile.svg", """
+            <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 40 40"><g id="TILE"><rect width="20" height="20"/></g></svg>
+            """);
+        var shown = new SceneObject("Shown");
+        shown.AddComponent<Picture>(p => p.Show("Face", "EYE"));
+        Members.Set(shown, "Picture.file", "Tile");
+        Members.Set(shown, "Picture.part", "TILE");
+        Assert.Equal("TILE", shown.GetComponent<MeshFilter>()!.SharedMesh!.Name);
+        Members.Set(shown, "Picture.part", "");
+        Assert.Equal(new Vector2(40, 40), BoxOf(shown).Size);
+        Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
     public void A_copy_keeps_what_code_made_of_the_picture()
     {
         Author("resources/Face.svg", Face);

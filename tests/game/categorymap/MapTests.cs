@@ -3,6 +3,7 @@ using Kelvo.Engine;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.CategoryMap;
 using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Enums;
 using Kelvo.ToolKit.FoodMap;
 
 namespace JollyDish.Tests.CategoryMap;
@@ -83,6 +84,21 @@ public class CategoryMapTests : CategoryMapTest
         Host.Tap(Search.First<ScrollMenuControll>()!.Page!.Transform.Find("1H")!.SceneObject);
         Assert.True(SceneManager.IsLoading);
         for (var frame = 0; frame < 30; frame++, Host.Step()) Assert.False(Host.Hears("COUNTING"));
+    }
+
+    [Fact]
+    public void After_the_poll_the_child_hears_the_chosen_category_and_then_the_question_what_to_play()
+    {
+        StartGame(Icons);
+        Host.StepUntil(() => Scenes.Active?.Name == Icons && !SceneManager.IsLoading);
+        AppState.instance.uiViewMode = VornAppUIViewMode.HelpView;
+        Host.StepSeconds(1);
+        PlayerPrefs.SetString("poll/CategoriesOrderBasedOnInterests", "8");
+        AppState.instance.uiViewMode = 0;
+        Host.StepUntil(() => Host.Hears("PUZZLES") || Host.Hears("CHOOSE_GAME"));
+        Assert.False(Host.Hears("CHOOSE_GAME"));
+        Host.StepUntil(() => Host.Hears("CHOOSE_GAME"));
+        Assert.False(Host.Hears("PUZZLES"));
     }
 
     [Fact]

@@ -78,6 +78,23 @@ public sealed class CakeTests : GameTest
     }
 
     [Fact]
+    public void A_quick_stroke_lays_all_its_pieces()
+    {
+        var camera = AddCamera();
+        var stroke = Stroke(new("Letter"), 600);
+        var drawing = Piping(stroke);
+        drawing.PerfectMode = true;
+        Host.Pointer.Press(camera.WorldToScreen(Vector3.Zero));
+        Host.Step(2);
+        drawing.Enter();
+        Host.Pointer.Move(camera.WorldToScreen(new(400, 0, 0)));
+        Host.Step();
+        drawing.Update();
+        Assert.Equal([0, 60, 120, 180, 240, 300, 360], stroke.Transform.Children.Select(piece => MathF.Round(piece.Position.x)));
+        Assert.False(drawing.Finished);
+    }
+
+    [Fact]
     public void In_a_small_letter_the_child_can_go_on_where_the_cream_ends()
     {
         var camera = AddCamera();

@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Games;
 using Kelvo.ToolKit.Shell;
 
@@ -30,6 +31,38 @@ public sealed class ColouringGameTests : GameTest
     }
 
     [Fact]
+    public void A_deleted_painting_that_could_not_be_written_yet_does_not_come_back()
+    {
+        StartGame("COLOURING");
+        // A file in the place of the folder keeps the painting off the disk.
+        var paintings = Path.Combine(Folders.Persistent, "SavedTextures");
+        Directory.CreateDirectory(paintings);
+        File.WriteAllText(Path.Combine(paintings, "colouring"), "");
+        OpenApple();
+        Host.Drag(Left, Right);
+        Scenes.Load("COLOURING");
+        Assert.InRange(OpenApple(), 0.05f, 0.4f);
+
+        SceneObject.Dormant("Question").AddComponent<CleanGalleryView>().CleanGallery();
+        Scenes.Load("COLOURING");
+        Assert.Equal(0, OpenApple());
+    }
+
+    [Fact]
+    public void What_was_painted_in_a_small_window_is_as_fine_in_a_large_one()
+    {
+        StartGame("COLOURING");
+        Host.Resize(480, 360);
+        OpenApple();
+        var size = Host.Find("APPLE").GetComponent<ColouringPage>()!.sheet.PaintingPixmap.size;
+        Host.Drag(Left / 2, Right / 2);
+        Scenes.Load("COLOURING");
+        Host.Resize(1024, 768);
+        Assert.InRange(OpenApple(), 0.05f, 0.4f);
+        Assert.Equal(size, Host.Find("APPLE").GetComponent<ColouringPage>()!.sheet.PaintingPixmap.size);
+    }
+
+    [Fact]
     public void A_finished_page_that_is_opened_again_needs_new_paint_before_it_counts()
     {
         StartGame("COLOURING");
@@ -44,6 +77,19 @@ public sealed class ColouringGameTests : GameTest
         Assert.False(done.ActiveSelf);
         Host.Drag(Left, Right);
         WaitUntil(() => done.ActiveSelf);
+    }
+
+    [Fact]
+    public void Who_has_painted_everything_is_told_which_button_ends_it()
+    {
+        StartGame("COLOURING");
+        OpenApple();
+        var sheet = Host.Find("APPLE").GetComponent<ColouringPage>()!.sheet;
+        for (var y = 100; y <= 700; y += 15) Host.Drag(new Vector2(250, y), new Vector2(700, y));
+        WaitUntil(() => sheet.Completeness > 0.9f);
+        Host.StepUntil(() => !Narrator.IsSpeaking);
+        Host.Tap("Painter");
+        Host.StepUntil(() => Host.Hears("DONE"), limit: 3);
     }
 
     [Fact]

@@ -214,6 +214,49 @@ public sealed class FrameTests : GameTest
         Assert.False(Narrator.IsSpeaking);
     }
 
+    [Fact]
+    public void Whoever_finds_two_of_a_kind_quickly_hears_their_name_to_its_end()
+    {
+        var right = new Right { lines = [new Var<string>("CARROT")], praise = false };
+        Narrator.Instruct("APPLE", covered: () => false);
+        right.Enter();
+        Narrator.SayNext("LEMON", "CARROT");
+        Host.StepSeconds(0.3f);
+        right.Enter();
+        Narrator.SayNext("PEAR");
+        Host.StepUntil(() => !Host.Hears("CARROT"));
+        // "Carrot" takes 0.7 seconds.
+        Assert.InRange(Time.Seconds, 0.6f, 0.8f);
+        Assert.True(Host.Hears("PEAR"));
+    }
+
+    // "Find the letter", cut short by the name of the letter that the child has touched, must not sound like "Find the letter B".
+    [Fact]
+    public void The_name_of_a_wrong_thing_does_not_end_the_question()
+    {
+        Narrator.Say("CARROT", "APPLE");
+        Host.StepSeconds(0.5f);
+        new Wrong { lines = [new Var<string>("PEAR")] }.Enter();
+        var start = Time.Seconds;
+        Host.Step();
+        Assert.False(IsVoiceHeard);
+        Host.StepUntil(() => Host.Hears("PEAR"));
+        Assert.InRange(Time.Seconds - start, 0.3f, 0.5f);
+    }
+
+    [Fact]
+    public void Who_corrects_a_mistake_at_once_is_not_told_to_try_again()
+    {
+        new Wrong { lines = [new Var<string>("PEAR")] }.Enter();
+        Host.StepSeconds(0.3f);
+        new Right { lines = [new Var<string>("CARROT")], remark = true, praise = false }.Enter();
+        Host.StepUntil(() =>
+        {
+            Assert.DoesNotContain(Narrator.TryAgainLines, Host.Hears);
+            return !Narrator.IsSpeaking;
+        });
+    }
+
     private void HearTask()
     {
         Host.StepUntil(() => Host.Hears("GIVE"));

@@ -70,6 +70,31 @@ public sealed class GasStationTests : GameTest
     }
 
     [Fact]
+    public void The_bar_catches_up_with_the_fuel_without_a_jump()
+    {
+        var figure = new SceneObject("Letter").AddComponent<PipeFigure>(made =>
+        {
+            made.manual = false;
+            made.flowSpeed = 600;
+        });
+        figure.Show("I");
+        figure.Pour();
+        var bar = new SceneObject("Bar").Transform;
+        bar.LocalScale = new(0, 1, 1);
+        var action = new XJ_GAS_GetProgress { sceneObject = figure.SceneObject, greenProgressBar = bar.SceneObject, TotalLenght = 0f };
+        action.Enter();
+        for (var frame = 0; frame < 120; frame++)
+        {
+            var before = bar.LocalScale.x;
+            Host.Step();
+            action.Update();
+            Assert.InRange(bar.LocalScale.x, before, before + 0.03f);
+        }
+        Assert.Equal(action.TotalLenght.Value / 100, bar.LocalScale.x, 0.01f);
+        Assert.InRange(bar.LocalScale.x, 0.3f, 1);
+    }
+
+    [Fact]
     public void A_hose_hangs_lower_than_both_of_its_ends()
     {
         var line = new SceneObject("Hose").AddComponent<LineRenderer>();

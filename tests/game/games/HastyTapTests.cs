@@ -50,6 +50,32 @@ public sealed class HastyTapTests : GameTest
         Assert.Equal(2, Assert.Single(LSController.lsSettings.CurrentRatings, letter => letter.rating != 1).rating);
     }
 
+    [Theory]
+    [InlineData("SANDWICH", "Game in Ask", "Plates/*/Seat/*", "@0,400", "Game in Carry")]
+    [InlineData("WASHING", "Game in Ask", "Bed/*/* where $thing in Wait", "@0,300", "$thing in Carried")]
+    [InlineData("FORMS_COLORS", "Game$next", "Game$next", "@0,300", "$thing in Carried")]
+    [InlineData("VODOPROVOD_SC", "Game$next", "Game$next", "@0,300", "$thing in Carried")]
+    public void A_thing_that_the_finger_loses_for_a_moment_is_still_under_it(string game, string ready, string thing, string place,
+        string held)
+    {
+        Rng.Seed(1);
+        StartGame(game);
+        PlayToEnd($"""
+            wait {ready}
+            wait 1
+            find thing in {thing}
+            press $thing
+            wait 0.2
+            move {place}
+            wait 0.1
+            release
+            wait 0.05
+            press {place}
+            wait 0.05
+            expect {held}
+            """);
+    }
+
     [Fact]
     public void Who_dresses_the_second_guest_while_the_shelves_roll_still_sees_how_to_move_them()
     {
@@ -67,8 +93,7 @@ public sealed class HastyTapTests : GameTest
             find hat in Items/*/SHL* where touchable $hat
             tap $hat
             wait Shelves in Still
-            wait 1
-            expect Game in Teach
+            wait Game in Teach
             """);
     }
 }

@@ -50,6 +50,21 @@ public sealed class SoftChangeTests : CharacterTest
     }
 
     [Fact]
+    public void What_hops_to_a_cart_that_still_drives_lands_on_it()
+    {
+        var seat = new SceneObject("Seat").Transform;
+        var food = seat.AddChild("Food");
+        food.Position = new(-300, 0);
+        var machine = Run(new Hop { target = food.SceneObject, toObject = seat.SceneObject, seconds = 0.5f });
+        while (machine.ActiveState != "Finished")
+        {
+            seat.Position += new Vector3(20, 0);
+            Host.Step();
+        }
+        Assert.InRange(food.LocalPosition.Magnitude, 0, 0.01f);
+    }
+
+    [Fact]
     public void What_is_hidden_on_its_way_is_in_its_place_when_it_is_shown_again()
     {
         var food = new SceneObject("Food");

@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Games;
 using Kelvo.ToolKit.Pipes;
 using static Kelvo.ToolKit.Games.XJ_WASH_GetCarAnimationNameByType;
@@ -18,6 +19,27 @@ public sealed class StationTests : GameTest
         new XJ_WASH_LOCATE_CAR { Car = car, CarEnd = end }.Enter();
         Assert.Equal((new Vector3(x, y, 7), new Vector3(stop, y, 7)), (car.Transform.Position, end.Transform.Position));
         Assert.Equal(scale, car.Transform.LocalScale.x);
+    }
+
+    [Theory]
+    [InlineData("BLUE_CAR")]
+    [InlineData("BULDOSER")]
+    [InlineData("PINK_CAR")]
+    [InlineData("RED_CAR")]
+    [InlineData("VIOLET_CAR")]
+    [InlineData("YELLOW_BIKE")]
+    [InlineData("YELLOW_CAR")]
+    public void A_vehicle_also_feels_touches_on_what_stands_behind_its_driver(string name)
+    {
+        var camera = AddCamera();
+        var car = EngineObject.Clone(Assets.Load<SceneObject>($"Games/WASH_STATION/{name}")!);
+        car.SetActive(true);
+        Host.Step();
+        var back = car.Transform.FindDescendant("Back")!;
+        var shown = back.GetComponent<Renderer>()!.Bounds;
+        var top = shown.center + new Vector3(0, shown.Size.y / 2 - 10, 0);
+        camera.Transform.Position += top with { z = 0 };
+        Assert.Equal(back.Parent!.SceneObject, InputMT.Raycast(camera.WorldToScreen(top)));
     }
 
     [Theory]

@@ -408,8 +408,21 @@ public sealed class TracingTests : GameTest
         Host.StepSeconds(5.5f);
         Assert.Null(Stroke.Transform.Find("Hand(Clone)"));
         Host.TouchUp(1, camera.WorldToScreen(aside));
-        Host.Step(3);
+        Host.StepSeconds(0.2f);
         Assert.NotNull(Stroke.Transform.Find("Hand(Clone)"));
+    }
+
+    [Fact]
+    public void A_called_hand_does_not_flicker_between_the_taps_of_a_child_who_drums()
+    {
+        Begin("L");
+        for (var tap = 0; tap < 10; tap++)
+        {
+            Trace([new(400, 400)]);
+            Stroke.GetComponent<HandHelper>()!.Call();
+            Host.Step(4);
+            Assert.Null(Stroke.Transform.Find("Hand(Clone)"));
+        }
     }
 
     [Theory]

@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Colouring;
 using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Shell;
@@ -25,6 +26,8 @@ public sealed class CleanGalleryView : View
         if (!Directory.Exists(PathOfPaintings)) return;
         if (Directory.Exists(PathOfDeleted)) Directory.Delete(PathOfDeleted, recursive: true);
         Directory.Move(PathOfPaintings, PathOfDeleted);
+        // On a full disk, paintings wait in memory until they can be written. They must not appear among the saved ones again.
+        PaintingFiles.MoveAll(Folder, DeletedFolder);
         Messenger.Broadcast(ClearedGallery);
     }
 
