@@ -20,6 +20,8 @@ public sealed class BakePizza : KitchenStep
     public SceneObject oven = null!, mouth = null!;
     public Var<SceneObject?> raw = new(), template = new(), store = new();
 
+    protected override bool TakesBoard => true;
+
     protected override Hint HintFor(SceneObject thing) => Hint.Drag(thing, mouth);
 
     protected override IEnumerator Steps()

@@ -40,6 +40,9 @@ public abstract class KitchenStep : MachineAction
     /// <summary>The thing on which the finger has come down in this frame.</summary>
     protected static SceneObject? Pressed => InputMT.GetMouseButtonDown(0) ? InputMT.Raycast(InputMT.mousePosition) : null;
 
+    /// <summary>Whether the child can take the board with the pizza. Elsewhere, a touch on it shows her what to take.</summary>
+    protected virtual bool TakesBoard => false;
+
     /// <summary>True if the finger has hardly moved.</summary>
     protected bool Tapped => Vector2.Distance(Finger.Point, pressedAt) < TapReach;
 
@@ -57,6 +60,7 @@ public abstract class KitchenStep : MachineAction
             helpAt = Never;
             Hints.ShowNow();
         }
+        if (!TakesBoard && Pressed?.Name == "Board") ShowWanted();
         if (running == null || running.Done) Finish();
     }
 
@@ -133,6 +137,12 @@ public abstract class KitchenStep : MachineAction
         thing.ScaleTo(new Vector3(size, size, 1), seconds).As(Wiggles.Resizing);
 
     protected static void Tint(Transform thing, Color color) => thing.GetComponent<Renderer>()!.Material!.Color = color;
+
+    private void ShowWanted()
+    {
+        Audio.PlaySound("POP");
+        if (wanted) wanted.Transform.Bounce();
+    }
 
     private IEnumerator Follow(Transform thing)
     {

@@ -29,6 +29,8 @@ public sealed class RollDough : KitchenStep
     public Var<SkalkaMoveType> mode = new();
     public Var<SceneObject?> store = new();
 
+    protected override bool TakesBoard => true;
+
     protected override Hint HintFor(SceneObject thing) =>
         Hint.Stroke(thing.Transform.Position, new(0, Reach), new(0, -Reach), new(0, Reach));
 

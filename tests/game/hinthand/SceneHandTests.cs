@@ -106,6 +106,18 @@ public sealed class SceneHandTests : HandTest
     }
 
     [Theory, InlineData("WJ_HelpHandControl"), InlineData("JD1_WJ_HelpHandControl")]
+    public void A_hand_tilted_to_the_right_turns_the_short_way(string hand)
+    {
+        var machine = GiveHand($"{hand}: {{ {Drag.Replace("[0, 0, 40]", "[0, 0, -30]", StringComparison.Ordinal)} }}");
+        Hand.Transform.LocalEulerAngles = new(0, 0, -10);
+        while (machine.ActiveState != "Done")
+        {
+            Host.Step();
+            Assert.InRange(Mathf.DeltaAngle(0, Hand.Transform.LocalEulerAngles.z), -30.01f, -9.99f);
+        }
+    }
+
+    [Theory, InlineData("WJ_HelpHandControl"), InlineData("JD1_WJ_HelpHandControl")]
     public void A_hand_that_only_taps_needs_no_goal_and_no_angles(string hand)
     {
         var machine = GiveHand($"{hand}: {{ OriginalGO: /Table/Lemon, onlyTap: true, appearanceTime: 0.5, finishEvent: DONE }}");

@@ -56,7 +56,7 @@ public abstract partial class SceneHand : MachineAction
     private SceneRules rules = new();
     private Step step;
     private float elapsed, wait;
-    private (Vector3 scale, Vector3 angles) rest;
+    private (Vector3 scale, Quaternion turn) rest;
 
     /// <summary>Except for <c>Over</c>, the steps follow each other in this order.</summary>
     private enum Step { Over, WaitForTurn, WaitForStillness, Take, FadeIn, WaitForEffect, Move, FadeOut }
@@ -70,7 +70,7 @@ public abstract partial class SceneHand : MachineAction
     /// <summary>The graph can change the time while a hint is on its way, so each step asks anew.</summary>
     private bool ShowsNoHint => appearanceTime.Value <= 0;
     private Vector3 ShownScale => scaleTo.Or(rest.scale);
-    private Vector3 ShownAngles => rotateTo.Or(rest.angles);
+    private Quaternion ShownTurn => Quaternion.Euler(rotateTo.Or(rest.turn.EulerAngles));
 
     public override void Enter()
     {
@@ -163,7 +163,7 @@ public abstract partial class SceneHand : MachineAction
 
     private void TakeAim(Transform hand)
     {
-        rest = (hand.LocalScale, hand.LocalEulerAngles);
+        rest = (hand.LocalScale, hand.LocalRotation);
         if (ShowsNoHint || OriginalGO.Value?.Transform is not { } thing) return;
         var grip = thing;
         if (rules.GripsPart && thing.FirstBelow(levels: 3) is { } part) grip = part;
@@ -208,7 +208,7 @@ public abstract partial class SceneHand : MachineAction
         // In later editions the copy is opaque from the beginning, and only the hand fades in.
         SetAlpha(fading, share, skipsOpaque: !FirstEdition);
         hand.LocalScale = Vector3.Lerp(rest.scale, ShownScale, share);
-        hand.LocalEulerAngles = Vector3.Lerp(rest.angles, ShownAngles, share);
+        hand.LocalRotation = Quaternion.Slerp(rest.turn, ShownTurn, share);
         PoseCopy(hand);
         if (share >= 1) GoTo(Step.WaitForEffect);
     }
@@ -254,7 +254,7 @@ public abstract partial class SceneHand : MachineAction
         var share = FadeShare(fading);
         SetAlpha(fading, 1 - share);
         hand.LocalScale = Vector3.Lerp(ShownScale, rest.scale, share);
-        if (FirstEdition) hand.LocalEulerAngles = Vector3.Lerp(ShownAngles, rest.angles, share);
+        if (FirstEdition) hand.LocalRotation = Quaternion.Slerp(ShownTurn, rest.turn, share);
         PoseCopy(hand);
         if (rules.FadesThingBack) OriginalGO.Value.RecursiveSetAlpha(share);
         if (share < 1) return;
@@ -265,7 +265,7 @@ public abstract partial class SceneHand : MachineAction
     private void Withdraw(Transform hand)
     {
         hand.LocalScale = rest.scale;
-        hand.LocalEulerAngles = rest.angles;
+        hand.LocalRotation = rest.turn;
         if (copy) copy.Transform.Discard();
         copy = null;
         SetAlpha(Subtree.Of(hand.SceneObject), 0);
@@ -283,7 +283,7 @@ public abstract partial class SceneHand : MachineAction
     {
         // The hand gets the pose of a visible hand, although it becomes invisible here.
         hand.LocalScale = ShownScale;
-        hand.LocalEulerAngles = ShownAngles;
+        hand.LocalRotation = ShownTurn;
         SetAlpha(Subtree.Of(hand.SceneObject, recursive: false), 0);
         EffectGO.Value?.SetActive(false);
 
