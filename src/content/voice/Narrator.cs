@@ -142,6 +142,13 @@ public static class Narrator
         isBrokenOff = true;
     }
 
+    /// <summary>Drops the sentences that a move has made untrue before the narrator has begun them.</summary>
+    public static void TakeBackUnsaid()
+    {
+        var hasBegun = IsHeard && !IsInstructing && lastWasSentence;
+        if (!hasBegun) waiting.RemoveAll(line => line.IsSentence);
+    }
+
     /// <summary>
     /// Takes back a question that the child has answered before hearing all of it. Whatever the narrator says before the question is heard
     /// to its end.

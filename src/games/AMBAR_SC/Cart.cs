@@ -23,6 +23,8 @@ public sealed class Cart : Script
     // At this height and scale, the sign is above the passengers and below the foods that look out of their hideouts.
     private const float PostHeight = 290, PostedScale = 0.9f;
 
+    private const string Question = "AMBAR_SC/WHO";
+
     /// <summary>The parent of the foods that the child has to find.</summary>
     public SceneObject right = null!;
     public SceneObject samples = null!, wagons = null!, tractor = null!;
@@ -76,7 +78,14 @@ public sealed class Cart : Script
         if (isQuestionOpen) AskForMissing();
     }
 
-    public void AskForMissing() => Narrator.SayNext(WishForMissing());
+    /// <summary>
+    /// Asks for the foods that are still missing. After an early catch the question may already wait to be said, and is not asked twice.
+    /// </summary>
+    public void AskForMissing()
+    {
+        var question = WishForMissing();
+        if (!Narrator.HasYetToSay(Question)) Narrator.SayNext(question);
+    }
 
     private static Transform? FreeSeat(Transform wagon) =>
         wagon.Find("Seats")!.Children.FirstOrDefault(seat => !seat.GetComponentInChildren<Character>());
@@ -87,7 +96,7 @@ public sealed class Cart : Script
         Wish.Forget();
         string[] missing = [.. wagons.Transform.Children.Where(each => FreeSeat(each)).Select(each => each.Name)];
         if (missing.Length == 0) return [];
-        string[] lines = ["AMBAR_SC/WHO", .. missing];
+        string[] lines = [Question, .. missing];
         Wish.Add(lines);
         return lines;
     }

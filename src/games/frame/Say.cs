@@ -58,5 +58,12 @@ public class Say : MachineAction
 /// <summary>Breaks off a sentence that the child's move has made untrue. The instruction and remarks are heard to their end.</summary>
 public sealed class TakeBackWords : InstantAction
 {
-    protected override void Work() => Narrator.TakeBack();
+    /// <summary>Lets the narrator finish a sentence that has begun.</summary>
+    public bool onlyUnsaid;
+
+    protected override void Work()
+    {
+        if (onlyUnsaid) Narrator.TakeBackUnsaid();
+        else Narrator.TakeBack();
+    }
 }

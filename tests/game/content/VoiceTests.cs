@@ -174,6 +174,21 @@ public sealed class VoiceTests : GameTest
     }
 
     [Fact]
+    public void Only_a_sentence_that_has_begun_is_said_to_its_end()
+    {
+        Narrator.Say("CARROT", "APPLE");
+        Host.Step();
+        Narrator.TakeBackUnsaid();
+        Assert.Equal(["CARROT", "APPLE"], HearOut("CARROT", "APPLE"));
+
+        Narrator.Instruct("CARROT", covered: () => false);
+        Narrator.SayNext("APPLE");
+        Narrator.Count("1");
+        Narrator.TakeBackUnsaid();
+        Assert.Equal(["CARROT", "1"], HearOut("CARROT", "APPLE", "1"));
+    }
+
+    [Fact]
     public void Who_answers_before_the_question_still_hears_the_word_before_it()
     {
         Narrator.Say("CARROT");

@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Games;
 
 namespace JollyDish.Tests.Games;
@@ -31,6 +32,25 @@ public sealed class BarnTests : GameTest
         Choose(1, fog);
         Choose(15, fog);
         Assert.Equal((15, 1, false), (Int(BarnGlobals.Level), Int(BarnGlobals.RightKinds), fog.ActiveSelf));
+    }
+
+    [Fact]
+    public void Who_catches_foods_before_the_cart_has_stopped_hears_the_question_once()
+    {
+        Rng.Seed(1);
+        StartGame("AMBAR_SC");
+        PlayToEnd("wait Game in Arrive");
+        Search.First<Cart>()!.AskForMissing();
+        var times = 0;
+        var isHeard = false;
+        Host.StepUntil(() =>
+        {
+            var wasHeard = isHeard;
+            isHeard = Host.Hears("WHO");
+            if (isHeard && !wasHeard) times++;
+            return times > 0 && !Narrator.IsSpeaking;
+        }, limit: 1200);
+        Assert.Equal(1, times);
     }
 
     [Theory]

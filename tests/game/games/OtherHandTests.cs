@@ -20,6 +20,26 @@ public sealed class OtherHandTests : GameTest
         Slide(new(x, y), new(toX, toY), new(otherX, otherY));
     }
 
+    [Theory]
+    [InlineData("FUN_KITCHEN", "wait Knife", "Knife")]
+    [InlineData("PICCA", "repeat until Kitchen in Cut\ninclude shared/pizza.play\nend", "Cutter")]
+    [InlineData("TRACING", "wait Game in Trace and Paper/Handle", "Handle")]
+    [InlineData("WASH_STATION", "wait Letter.PipeFigure.Current.WaitsForFinger", "Handle")]
+    [InlineData("GAS_STATION", "wait Game in Choose\ntap Fuels/notes\nwait Letter.PipeFigure.Current.WaitsForFinger", "Handle")]
+    [InlineData("CAKE", "wait Game in Wait", "Bag")]
+    public void It_may_rest_on_the_screen_before_a_stroke_begins(string scene, string before, string tool)
+    {
+        Begin(scene, before);
+        Vector2 start = Host.Find(tool).Transform.Position;
+        Host.TouchDown(1, Pixel(new(-300, -500)));
+        Host.StepSeconds(1);
+        Host.TouchDown(2, Pixel(start));
+        Host.Step(3);
+        Host.TouchMove(2, Pixel(-start));
+        Host.Step(2);
+        Assert.Equal(Pixel(-start), (Vector2)InputMT.mousePosition);
+    }
+
     [Fact]
     public void It_does_not_break_off_a_stroke_of_cream()
     {

@@ -67,6 +67,24 @@ public sealed class PlateTests : GameTest
         Assert.Equal([75, 87, 105, 87, 75, 20, 10, 3.33f, 10, 20], Places(p => p.y));
     }
 
+    [Fact]
+    public void Who_serves_everything_during_the_instruction_is_not_asked_for_more()
+    {
+        Rng.Seed(1);
+        StartGame("COUNT_TO_5");
+        PlayToEnd("""
+            repeat until Game in Enough
+              wait Game in Few|Enough
+              if Game in Few
+                tap Game$next
+                wait 0.1
+              end
+            end
+            wait Game in Remind
+            expect heard 1 and no heard GIVE
+            """);
+    }
+
     /// <summary>Thin foods stand so close together that those in front could take the touches of the others.</summary>
     [Fact]
     public void Each_food_on_the_plate_has_room_for_a_finger()
