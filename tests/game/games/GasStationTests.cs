@@ -93,14 +93,10 @@ public sealed class GasStationTests : GameTest
         Assert.Equal(action.TotalLenght.Value / 100, bar.LocalScale.x, 0.01f);
         Assert.InRange(bar.LocalScale.x, 0.3f, 1);
 
-        // A letter that is filled at a stroke leaves the bar no time.
-        figure.flowSpeed = 100_000;
-        while (!action.Finished)
-        {
-            Host.Step();
-            action.Update();
-        }
-        Assert.Equal(1, bar.LocalScale.x);
+        // The rest of the letter is filled before the action looks again.
+        Host.StepUntil(() => figure.Current == null);
+        action.Update();
+        Assert.Equal((true, 1f), (action.Finished, bar.LocalScale.x));
     }
 
     [Fact]
