@@ -56,9 +56,14 @@ public static class Wiggles
 
     public static void StopWiggling(this Transform thing)
     {
-        // Only tweens with the id of wiggles end; a flight of the same object goes on.
         foreach (var running in Tweens.Of(thing))
-            if (Equals(running.Id, nameof(Wiggles))) running.Complete();
+        {
+            // Only tweens with the id of wiggles end; a flight of the same object goes on.
+            if (!Equals(running.Id, nameof(Wiggles))) continue;
+            // Who drums on an object would otherwise see it jump from its smallest to its largest size.
+            SoftChange.Begin(thing, seconds: 0.1f);
+            running.Complete();
+        }
     }
 
     private static bool IsResizing(Transform thing)

@@ -103,6 +103,22 @@ public sealed class SoftChangeTests : CharacterTest
     }
 
     [Fact]
+    public void What_is_tapped_again_while_it_bounces_does_not_jump_in_size()
+    {
+        var bell = new SceneObject("Bell").Transform;
+        var drawnSize = 1f;
+        Camera.SceneObject.AddComponent<BeforeDrawing>().Call = () => drawnSize = bell.LocalScale.x;
+        bell.Bounce();
+        Host.StepUntil(() => drawnSize < 0.9f);
+        var smallest = drawnSize;
+        bell.Bounce();
+        Host.Step();
+        Assert.InRange(drawnSize, smallest, smallest + 0.1f);
+        Host.StepSeconds(0.5f);
+        Assert.Equal(1, drawnSize);
+    }
+
+    [Fact]
     public void A_hop_that_is_cut_short_is_drawn_on_its_way_to_the_end()
     {
         var food = Characters.Create("CARROT", null)!;

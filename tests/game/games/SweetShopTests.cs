@@ -162,4 +162,23 @@ public sealed class SweetShopTests : GameTest
         ColourOf(sweet.Transform.Parent!.Children.Single(part => part.Name == "Costume").GetChild(0));
 
     private static float Distance(Color a, Color b) => MathF.Abs(a.r - b.r) + MathF.Abs(a.g - b.g) + MathF.Abs(a.b - b.b);
+
+    [Fact]
+    public void A_letter_that_is_packed_while_a_tapped_gift_bounces_keeps_its_size()
+    {
+        StartGame("SWEET_SHOP");
+        PlayToEnd("""
+            wait Game in Ask
+            tap Game$sweet
+            wait Game in Offer
+            tap Game$flask
+            wait Game in Pack
+            repeat until Game was Packed
+              tap Gift/Box
+            end
+            """);
+        Host.StepSeconds(0.5f);
+        var packed = Host.Find("Packed").Transform.Children.Single();
+        Assert.Equal(Vector3.One, packed.LocalScale);
+    }
 }
