@@ -11,15 +11,26 @@ internal sealed class FlightPaths
     private const float LeastDepth = 2;
 
     private Fanfare variant = new();
+    private Camera? camera;
+    private float depth;
 
     /// <summary>The middle of the view, at the distance from the camera that the celebration's options give.</summary>
     private Vector3 middle;
     private Vector3 previousStart;
     private float left, right, down, up;
 
-    public void Begin(Fanfare next, Camera camera, float depth)
+    public void Begin(Fanfare next, Camera seeing, float distance)
     {
         variant = next;
+        camera = seeing;
+        depth = distance;
+        FitToView();
+    }
+
+    /// <summary>When the window has changed, things would otherwise appear in the middle of the new view.</summary>
+    public void FitToView()
+    {
+        if (!camera) return;
         middle = camera.Transform.Position + new Vector3(0, 0, depth);
         var half = Vector2.Scale(camera.HalfView(), new(variant.hotizontalCoef, variant.verticalCoef));
         // Things start at the line "down" and fly to the line "up". For things that fall, the two lines change places.

@@ -99,11 +99,16 @@ public sealed class Omnix_fanfares_controller : Script
 
     protected override void OnWake() => latest = this;
 
-    protected override void OnEnable() => Scenes.Loaded += OnSceneLoaded;
+    protected override void OnEnable()
+    {
+        Scenes.Loaded += OnSceneLoaded;
+        Screen.Refitted += paths.FitToView;
+    }
 
     protected override void OnDisable()
     {
         Scenes.Loaded -= OnSceneLoaded;
+        Screen.Refitted -= paths.FitToView;
         Stop();
     }
 

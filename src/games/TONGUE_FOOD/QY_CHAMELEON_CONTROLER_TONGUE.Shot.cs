@@ -95,7 +95,9 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
         positionShot = cam.ScreenToWorld(target) with { z = goTransform.Position.z };
         distance = Vector3.Distance(tongue.Position, positionShot);
         direction = positionShot - targetTongue.Position;
-        scale = distance / coefScale + RestLength;
+        // The tongue lies along the head's forward axis, so a larger head needs a smaller scale of the tongue.
+        var lengthAtScale1 = coefScale * MathF.Abs(goTransform.WorldScale.z);
+        scale = distance / lengthAtScale1 + RestLength;
         // In spite of its name, distEat is a scale of the tongue too.
         return scale >= distEat;
     }

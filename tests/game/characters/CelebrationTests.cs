@@ -2,6 +2,7 @@ using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Content;
+using static Kelvo.ToolKit.Content.Omnix_fanfares_Data;
 
 namespace JollyDish.Tests;
 
@@ -40,6 +41,16 @@ public sealed class CelebrationTests : CharacterTest
         }
         Assert.Equal((5, firsts[0]), (firsts.Distinct().Count(), firsts[5]));
         AssertSilent();
+    }
+
+    [Fact]
+    public void What_is_launched_after_the_window_has_grown_starts_outside_of_the_new_view()
+    {
+        controller.NextVariant = controller.fanfaresOptions!.fanfareList.FindIndex(v => v.directionMove == TypeMove.leftOrRight);
+        controller.PlayFanfare();
+        Host.Resize(1680, 720);
+        Host.StepUntil(() => Flying.Length == 2);
+        Assert.True(MathF.Abs(Flying[^1].Transform.Position.x - Camera.Transform.Position.x) > Camera.HalfWidth);
     }
 
     [Fact]

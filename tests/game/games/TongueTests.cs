@@ -110,4 +110,20 @@ public sealed class TongueTests : GameTest
         Assert.InRange(longest, 10, 150);
         Assert.InRange(tip.Position.y, -360, -300);
     }
+
+    [Theory]
+    [InlineData(0.6f)]
+    [InlineData(1.5f)]
+    public void The_tongue_of_a_smaller_or_larger_head_reaches_the_finger_too(float headScale)
+    {
+        StartGame("TONGUE_FOOD");
+        PlayToEnd("wait Game in Play\nwait 1");
+        var head = Host.Find("Head").Transform;
+        head.LocalScale = Vector3.One * headScale;
+        var finger = new Vector2(-200, -330);
+        Host.Pointer.Press(Camera.Main!.WorldToScreen(finger));
+        Host.StepSeconds(1);
+        var tip = (Vector2)head.GetChild(0).GetChild(0).Position;
+        Assert.Equal(0, Vector2.Distance(finger, tip), 40f);
+    }
 }
