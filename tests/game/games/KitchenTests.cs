@@ -360,6 +360,29 @@ public sealed class KitchenTests : GameTest
         Assert.Equal(1 / 60f, AlphaAfterOneFrame(), 3);
     }
 
+    [Fact]
+    public void A_piece_lands_in_its_place_while_the_bowl_bounces()
+    {
+        Rng.Seed(1);
+        StartGame("FUN_KITCHEN");
+        PlayToEnd("""
+            repeat until Game$meal in Share and $$FUN_KITCHEN/next
+              include shared/fruit.play
+            end
+            let piece = $$FUN_KITCHEN/next
+            tap $piece
+            wait $piece in Chosen
+            tap Bowl
+            wait $piece in Land
+            wait 0.25
+            tap Bowl
+            wait 1
+            """);
+        var landed = Host.Find("MISK").Transform.GetChild(0).Position;
+        Assert.Equal(615, landed.x, 0.5f);
+        Assert.Equal(85, landed.y, 0.5f);
+    }
+
     private static SceneObject Shelves()
     {
         var column = new SceneObject("Column");

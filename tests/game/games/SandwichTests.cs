@@ -83,4 +83,27 @@ public sealed class SandwichTests : GameTest
         for (var state = 0; state < 3; state++) new QJ_SDW_AdaptCamera { minWidth = 1.78f, minHeight = 1f }.Enter();
         Assert.Equal(size, camera.Size, 0.01f);
     }
+
+    [Fact]
+    public void The_badge_of_a_food_that_is_touched_as_it_begins_to_dance_still_shrinks()
+    {
+        Rng.Seed(1);
+        StartGame("SANDWICH");
+        PlayToEnd("""
+            repeat until Game in Close
+              wait Game in Ask or Game in Close
+              if Game in Ask
+                tap Game$wanted
+              end
+            end
+            find plate in Plates/* where $plate in Cheer
+            tap $plate
+            wait $plate in Squeal
+            """);
+        var touched = Host.Find("Plates").Transform.Children.Single(plate => plate.GetComponent<StateMachine>()!.ActiveState == "Squeal");
+        var badge = touched.Find("Badge")!.SceneObject;
+        Assert.True(badge.ActiveSelf);
+        Host.StepSeconds(0.3f);
+        Assert.False(badge.ActiveSelf);
+    }
 }
