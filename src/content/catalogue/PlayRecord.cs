@@ -19,9 +19,12 @@ public static class PlayRecord
 {
     public const string Key = "parentZone/CountCompleteGamesPlayed";
 
-    static PlayRecord() => Statics.OnReset(() => Games = []);
+    private static List<PlayedGame>? games;
 
-    public static List<PlayedGame> Games { get; private set; } = [];
+    static PlayRecord() => Statics.OnReset(() => games = null);
+
+    /// <summary>The stored wins are read when they are first needed, so every map knows them from the start.</summary>
+    public static List<PlayedGame> Games => games ??= Stored();
 
     /// <summary>Counts a win, stores it and gives the category's medal when it is due.</summary>
     public static void Add(string game, string category)
@@ -32,14 +35,10 @@ public static class PlayRecord
         if (counted != null) Medals.Check(counted.Category);
     }
 
-    /// <summary>Reads the stored text, if there is one. An entry without a point between category and name is skipped.</summary>
+    /// <summary>Reads the stored text again, if there is one.</summary>
     public static void Read()
     {
-        if (!PlayerPrefs.HasKey(Key)) return;
-        Games = [];
-        foreach (var entry in PlayerPrefs.GetString(Key).Split(' ').Chunk(2))
-            if (entry is [var key, var count] && key.Split('.') is [var category, var name, ..])
-                Games.Add(new() { Category = category, Name = name, CountComplete = StringUtils.ParseInt(count) });
+        if (PlayerPrefs.HasKey(Key)) games = Stored();
     }
 
     public static void Save() =>
@@ -80,4 +79,14 @@ public static class PlayRecord
             .OrderByDescending(game => game.CountComplete)
             .Take(count),
     ];
+
+    /// <summary>An entry without a point between category and name is skipped.</summary>
+    private static List<PlayedGame> Stored()
+    {
+        List<PlayedGame> stored = [];
+        foreach (var entry in PlayerPrefs.GetString(Key).Split(' ').Chunk(2))
+            if (entry is [var key, var count] && key.Split('.') is [var category, var name, ..])
+                stored.Add(new() { Category = category, Name = name, CountComplete = StringUtils.ParseInt(count) });
+        return stored;
+    }
 }

@@ -43,9 +43,6 @@ public sealed class MapLandscape : Script
 
     protected override void OnWake()
     {
-        // The icons show stars for the games that the child has won.
-        PlayRecord.Read();
-
         var names = GamesOrder.Instance.vs;
         var regionCount = Math.Max(1, (names.Count + places.Count - 1) / places.Count);
         // There is a region without games at each end. It is seen in wide windows, and when the child pulls the map past its end.

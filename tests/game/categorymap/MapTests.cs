@@ -183,6 +183,17 @@ public class CategoryMapTests : CategoryMapTest
     }
 
     [Fact]
+    public void A_game_that_was_won_on_an_earlier_day_has_its_star()
+    {
+        PlayerPrefs.SetString(PlayRecord.Key, $"COUNTING.{Second} 1 ");
+        Begin(Icons);
+        Choose("COUNTING");
+        Assert.Equal((false, true), (HasStar("0H"), HasStar("1H")));
+
+        static bool HasStar(string icon) => Icon(icon).Transform.Find("Won")!.SceneObject.ActiveSelf;
+    }
+
+    [Fact]
     public void A_press_on_next_skips_no_game_when_the_next_one_is_about_to_open_by_itself()
     {
         GamesOrder.Instance.games[1].Category = "PUZZLES";
