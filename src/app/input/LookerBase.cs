@@ -38,7 +38,10 @@ public abstract class LookerBase : Script
 
     private MouseEmulator? mouseEmulator;
     private double lastObservationTime = -1;
-    private Vector3 lastTargetPos, startingPos, smoothedPos;
+    private Vector3 lastTargetPos;
+
+    /// <summary>The object's first place and its present place. A copy gets both from its original.</summary>
+    [Authored] private Vector3 startingPos, smoothedPos;
 
     /// <summary>The middle of the ellipse.</summary>
     private Vector3 zeroPos;
@@ -59,13 +62,20 @@ public abstract class LookerBase : Script
     public static Vector3 InverseTransformDirection(Transform? t, Vector3 v) => t ? t.WorldToLocal.MultiplyVector(v) : v;
 
     /// <summary>From now on, the object returns to its present place when there is no target.</summary>
-    public void Restart() => OnStart();
+    public void Restart()
+    {
+        startingPos = Transform.LocalPosition;
+        smoothedPos = startingPos;
+        OnStart();
+    }
 
     protected override void OnStart()
     {
-        startingPos = Transform.LocalPosition;
+        // A copy of an object that looks aside begins where its original was. It keeps the first place of the original.
+        var looksAside = Transform.LocalPosition == smoothedPos;
+        if (!looksAside) startingPos = Transform.LocalPosition;
         lastTargetPos = startingPos;
-        smoothedPos = startingPos;
+        smoothedPos = Transform.LocalPosition;
         zeroPos = startingPos + (Vector3)initialOffset;
         if (offsetDependency is not { Count: > 0 }) offsetDependency = Curve.Smooth(0, 0, 1, 1);
         axesMatrix = Matrix4.Identity with { m00 = axisX.x, m10 = axisX.y, m01 = axisY.x, m11 = axisY.y };

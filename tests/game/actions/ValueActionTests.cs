@@ -15,6 +15,8 @@ public sealed class ValueActionTests : KitTest
     [InlineData("IntRemainder: { integer1: -7, integer2: 4, storeResult: $n } + IntRemainder: { integer1: 1, storeResult: $n }", "n=-3")]
     [InlineData("WJ_SetVector2: { Vector2Variable: $flat, Vector2Value: [1, 2], x: 5 } + "
         + "WJ_GetVector2XY: { vector2Variable: $flat, storeY: $x }", "x=2")]
+    [InlineData("WJ_SetVector2: { Vector2Variable: $flat, Vector2Value: [1, 2] } + WJ_SetVector2: { Vector2Variable: $flat, x: 5 } + "
+        + "WJ_GetVector2XY: { vector2Variable: $flat, storeY: $x }", "x=2")]
     [InlineData("QJ_Vector_Compare: { Vector1: [1, 0, 0], Vector2: [5, 0, 0], equalEvent: YES }", "Yes")]
     [InlineData("QJ_Vector_Compare: { Vector1: [1, 0, 0], Vector2: [1, 1, 0], notEqualEvent: NO }", "No")]
     [InlineData("QX_ValueCompare: { value: $text, events: [{ value: pea, fsmEvent: NO }, { value: carrot, fsmEvent: YES }] }", "Yes")]

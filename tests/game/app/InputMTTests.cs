@@ -511,6 +511,24 @@ public sealed class InputMTTests : GameTest
     }
 
     [Fact]
+    public void Copied_eyes_return_to_the_place_of_their_original()
+    {
+        new SceneObject("Emulator").AddComponent<MouseEmulator>();
+        var pupil = new SceneObject("Pupil") { Transform = { LocalPosition = new(5, 0) } };
+        pupil.AddComponent<Looker>().axisX = new(10, 0);
+        Host.Step();
+        Host.Pointer.Press(new(1000, 384));
+        Host.Step(60);
+        var copy = EngineObject.Clone(pupil);
+        var moved = EngineObject.Clone(pupil);
+        moved.Transform.LocalPosition = new(50, 0);
+        Host.Pointer.Release();
+        Host.StepSeconds(4);
+        Assert.Equal(5, copy.Transform.LocalPosition.x, 0.1f);
+        Assert.Equal(50, moved.Transform.LocalPosition.x, 0.1f);
+    }
+
+    [Fact]
     public void What_lies_under_the_pointer_hears_so_once_in_every_frame()
     {
         var under = Thing("Under", 0).GetComponent<Ear>()!;

@@ -2,14 +2,18 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Sets a 2D vector variable. When x or y is given, it replaces that part of the vector.</summary>
+/// <summary>Sets a 2D vector variable, or only its x or y. When x or y is given, it replaces that part of the vector.</summary>
 [AlsoNamed("JD2_WJ_SetVector2", "JD3_WJ_SetVector2")]
 public sealed class WJ_SetVector2 : InstantAction
 {
     public Var<Vector2> Vector2Variable = new(), Vector2Value = new();
     public Var<float> x = new(), y = new();
 
-    protected override void Work() => Vector2Variable.Value = new(x.Or(Vector2Value.Value.x), y.Or(Vector2Value.Value.y));
+    protected override void Work()
+    {
+        var vector = Vector2Value.Or(Vector2Variable.Value);
+        Vector2Variable.Value = new(x.Or(vector.x), y.Or(vector.y));
+    }
 }
 
 /// <summary>Stores the x and y of a 2D vector.</summary>
