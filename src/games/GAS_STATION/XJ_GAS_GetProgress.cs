@@ -60,8 +60,9 @@ public sealed class XJ_GAS_GetProgress : MachineAction
         }
         var share = full > 0 ? filled / full : 1;
         TotalLenght.Value = share * 100;
-        if (greenProgressBar.Value is { } bar) Show(share * fullScaleProgressBar.Value, bar.Transform);
-        if (filled < full) return;
+        var isFull = filled >= full;
+        if (greenProgressBar.Value is { } bar) Show(share * fullScaleProgressBar.Value, bar.Transform, atOnce: isFull);
+        if (!isFull) return;
         // The logs of older builds report a full letter with the same text.
         Log.Info("PIPE_FINISH_________________100");
         Finish();
@@ -72,9 +73,10 @@ public sealed class XJ_GAS_GetProgress : MachineAction
         if (sparks) sparks.Stop();
     }
 
-    private void Show(float length, Transform bar)
+    private void Show(float length, Transform bar, bool atOnce)
     {
-        var step = BarSpeed * fullScaleProgressBar.Value * Time.Delta;
+        // The action finishes with a full letter, and nothing would move the bar after that.
+        var step = atOnce ? float.MaxValue : BarSpeed * fullScaleProgressBar.Value * Time.Delta;
         bar.LocalScale = new(Mathf.MoveTowards(bar.LocalScale.x, length, step), 1, 1);
     }
 

@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Games;
 
@@ -31,17 +32,15 @@ public sealed class YJ_LerpCameraSizeAction : MachineAction
     public Var<float> duration = 0f;
 
     private Camera? view;
-    private Sizes sizes = new();
+    private float ownSize;
     private double began;
 
     public override void Enter()
     {
         began = Time.Now;
         view = Camera.Main;
-        if (!view) return;
-        sizes = view.Remembered<Sizes>();
         // A state can be left while the view is still zoomed. The next state must not take that size for the camera's own.
-        if (view.Size != sizes.Zoomed) sizes.Own = view.Size;
+        if (view) ownSize = view.Remembered<Size>().Before(view.Size);
     }
 
     public override void Update()
@@ -49,20 +48,16 @@ public sealed class YJ_LerpCameraSizeAction : MachineAction
         if (!view) return;
         if (byTime.Value)
         {
-            Resize(view, movementCameraSize, Flight.GrowingStep(began, duration.Value));
+            view.Size = Mathf.MoveTowards(view.Size, movementCameraSize.Or(ownSize), Flight.GrowingStep(began, duration.Value));
             return;
         }
-        if (canMove.Value && InputMT.GetMouseButton()) Resize(view, movementCameraSize, Time.StepAt(lerpSpeed.Value));
-        else Resize(view, idleCameraSize, Time.StepAt(lerpSpeed.Value * ReturnFactor));
-        sizes.Zoomed = view.Size;
+        var isHeld = canMove.Value && InputMT.GetMouseButton();
+        var wanted = isHeld ? movementCameraSize : idleCameraSize;
+        var speed = isHeld ? lerpSpeed.Value : lerpSpeed.Value * ReturnFactor;
+        var size = Mathf.MoveTowards(view.Size, wanted.Or(ownSize), Time.StepAt(speed));
+        view.Remembered<Size>().Replace(view.Size, size);
+        view.Size = size;
     }
 
-    private void Resize(Camera camera, Var<float> wanted, float step) =>
-        camera.Size = Mathf.MoveTowards(camera.Size, wanted.Or(sizes.Own), step);
-
-    /// <summary>The camera's own size, and the size to which fingers have zoomed it.</summary>
-    private sealed class Sizes
-    {
-        public float Own, Zoomed;
-    }
+    private sealed class Size : OwnNumber;
 }

@@ -13,6 +13,9 @@ public sealed class WaitForTouch : MachineAction
 
     /// <summary>Also counts a finger that was pressed elsewhere and slides onto an object.</summary>
     public bool held;
+
+    /// <summary>Goes on after a touch, so that the last touch is stored.</summary>
+    public bool goesOn;
     public Var<SceneObject?> store = new();
     public string? touched;
 
@@ -24,6 +27,6 @@ public sealed class WaitForTouch : MachineAction
         if (Answers.HasJustRefused(hit)) return;
         store.Value = hit;
         Send(touched);
-        Finish();
+        if (!goesOn) Finish();
     }
 }

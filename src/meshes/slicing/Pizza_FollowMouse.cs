@@ -190,11 +190,27 @@ public sealed class Pizza_FollowMouse : MachineAction
         if (Vector2.Distance(target, Owner.Transform.Position) <= 1.05f * radius) mover.Position = new(target.x, target.y, z.Or(startZ));
         else speedAnim.Value = 0;
 
-        var goal = distancePoint.Value == 1 ? inPos : -inPos;
-        if (distancePoint.Value == 0 || Vector2.Distance(mover.Position, goal) > GoalReach) return;
+        var hasStarted = distancePoint.Value != 0;
+        if (hasStarted && Vector2.Distance(mover.Position, GoalFrom(distancePoint.Value)) <= GoalReach) EndCut();
+    }
+
+    private void EndCut()
+    {
         Send(Cut);
         distancePoint.Value = 0;
     }
+
+    /// <summary>Whether the finger has come as far along the line as the object has to come for a cut, or further.</summary>
+    private bool HasCrossed(Vector2 finger)
+    {
+        var start = distancePoint.Value == 0 ? FindStart() : distancePoint.Value;
+        if (start == 0) return false;
+        var reached = OnLine(finger, LineStart, LineEnd) - delta;
+        return Vector2.Dot(reached, GoalFrom(start).Normalized) >= radius - GoalReach;
+    }
+
+    /// <summary>The end of the line that is opposite the start.</summary>
+    private Vector2 GoalFrom(int start) => start == 1 ? inPos : -inPos;
 
     private int FindStart()
     {
@@ -206,6 +222,8 @@ public sealed class Pizza_FollowMouse : MachineAction
 
     private void Release(Transform mover)
     {
+        // A quick stroke can be over before the object has followed the finger.
+        if (TriggetEnter.Value && HasCrossed(Finger.Point)) EndCut();
         // If the finger is lifted at an end of the line before the object follows it, the animation is hidden, for old scenes.
         if (!FollowsFinger && FromNearerEnd() <= HideReach) animation.Value?.SetActive(false);
         if (resetZ.Value) mover.Position = mover.Position with { z = startZ };

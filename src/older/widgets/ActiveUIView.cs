@@ -55,6 +55,6 @@ public class ActiveUIView : ViewButton
     /// </summary>
     private void KeepOpen()
     {
-        if (UIView && UIView.ActiveSelf) MarkViewOpen();
+        if (UIView && UIView.ActiveSelf) MarkViewOpen(UIView);
     }
 }

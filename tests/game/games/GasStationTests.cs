@@ -92,6 +92,11 @@ public sealed class GasStationTests : GameTest
         }
         Assert.Equal(action.TotalLenght.Value / 100, bar.LocalScale.x, 0.01f);
         Assert.InRange(bar.LocalScale.x, 0.3f, 1);
+
+        // The rest of the letter is filled before the action looks again.
+        Host.StepUntil(() => figure.Current == null);
+        action.Update();
+        Assert.Equal((true, 1f), (action.Finished, bar.LocalScale.x));
     }
 
     [Fact]

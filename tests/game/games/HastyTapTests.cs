@@ -55,6 +55,7 @@ public sealed class HastyTapTests : GameTest
     [InlineData("WASHING", "Game in Ask", "Bed/*/* where $thing in Wait", "@0,300", "$thing in Carried")]
     [InlineData("FORMS_COLORS", "Game$next", "Game$next", "@0,300", "$thing in Carried")]
     [InlineData("VODOPROVOD_SC", "Game$next", "Game$next", "@0,300", "$thing in Carried")]
+    [InlineData("FACTORY", "Game in Ask\nlet jumper = Game$right\ntap $jumper", "$jumper", "@-300,300", "Game in Carried")]
     public void A_thing_that_the_finger_loses_for_a_moment_is_still_under_it(string game, string ready, string thing, string place,
         string held)
     {

@@ -305,6 +305,29 @@ public sealed class KitchenTests : GameTest
         Assert.Equal(("65", 0.5f), (count.Name, dirt.GetComponent<Renderer>()!.Material!.Color.a));
     }
 
+    [Fact]
+    public void The_sound_of_washing_goes_on_between_the_drops_of_a_thin_stream()
+    {
+        var water = new SceneObject("Water").AddComponent<AudioSource>();
+        var washing = new SceneObject("Washing").AddComponent<AudioSource>();
+        var tap = new SceneObject("Tap");
+        tap.AddComponent<JD1_AddKaplya>(drops =>
+        {
+            drops.ventil = water.SceneObject;
+            drops.MoetGO = washing.SceneObject;
+        });
+        Host.Step();
+        Assert.Equal((true, false), (water.Enabled, washing.Enabled));
+        for (var drop = 0; drop < 5; drop++)
+        {
+            tap.SendMessage("OnParticleHit", new SceneObject("Food"));
+            Host.Step(6);
+            Assert.Equal((false, true), (water.Enabled, washing.Enabled));
+        }
+        Host.StepSeconds(0.5f);
+        Assert.Equal((true, false), (water.Enabled, washing.Enabled));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -156,13 +156,6 @@ public sealed class SweetShopTests : GameTest
         Assert.All(sweets, sweet => Assert.Equal(sweet, sweets.MinBy(other => Distance(ColourOf(other), CostumeOf(sweet)))));
     }
 
-    private static Color ColourOf(Component thing) => thing.GetComponent<MeshRenderer>()!.Material!.Color;
-
-    private static Color CostumeOf(ThickLetter sweet) =>
-        ColourOf(sweet.Transform.Parent!.Children.Single(part => part.Name == "Costume").GetChild(0));
-
-    private static float Distance(Color a, Color b) => MathF.Abs(a.r - b.r) + MathF.Abs(a.g - b.g) + MathF.Abs(a.b - b.b);
-
     [Fact]
     public void A_letter_that_is_packed_while_a_tapped_gift_bounces_keeps_its_size()
     {
@@ -181,4 +174,11 @@ public sealed class SweetShopTests : GameTest
         var packed = Host.Find("Packed").Transform.Children.Single();
         Assert.Equal(Vector3.One, packed.LocalScale);
     }
+
+    private static Color ColourOf(Component thing) => thing.GetComponent<MeshRenderer>()!.Material!.Color;
+
+    private static Color CostumeOf(ThickLetter sweet) =>
+        ColourOf(sweet.Transform.Parent!.Children.Single(part => part.Name == "Costume").GetChild(0));
+
+    private static float Distance(Color a, Color b) => MathF.Abs(a.r - b.r) + MathF.Abs(a.g - b.g) + MathF.Abs(a.b - b.b);
 }

@@ -247,6 +247,31 @@ public sealed class SlicingTests : GameTest
         }
     }
 
+    /// <summary>The finger is up again before the knife follows it.</summary>
+    [Theory]
+    [InlineData(280, "Done")]
+    [InlineData(450, "Done")]
+    [InlineData(50, "Lifted")]
+    public void A_very_quick_stroke_cuts_if_it_has_crossed_the_picture(float end, string state)
+    {
+        Author("resources/Quick.graph.yaml", """
+            states:
+              Cut:
+                do: [ CutWithFinger: { movementGO: /Knife, Cut: CUT, onMouseUp: LIFTED } ]
+                on: { CUT: Done, LIFTED: Lifted }
+              Done: {}
+              Lifted: {}
+            """);
+        // The pointer follows the mouse only from its first use on.
+        InputMT.GetMouseButton();
+        _ = new SceneObject("Knife");
+        var machine = pizza.AddComponent<StateMachine>();
+        machine.Graph = Assets.Load<Graph>("Quick");
+        Host.Step();
+        Host.Drag(Camera.Main!.WorldToScreen(new(-300, 0)), Camera.Main.WorldToScreen(new(end, 0)), 2);
+        Assert.Equal(state, machine.ActiveState);
+    }
+
     [Fact]
     public void Without_written_points_the_knife_follows_the_finger_along_the_angle()
     {

@@ -8,12 +8,21 @@ public sealed class JD1_AddKaplya : WaterDrops
 {
     private const float DropsToClean = 130;
 
+    /// <summary>
+    /// The sound of washing ends when no drop has hit for this many seconds. A thin stream does not hit in every frame, and must not make
+    /// the sound begin again with each drop.
+    /// </summary>
+    private const float LongestPause = 0.25f;
+
     public SceneObject? ventil, MoetGO;
 
     /// <summary>
     /// Usually the same object as <see cref="WaterDrops.counter"/>. It is found by its tag, because a scene can leave that field empty.
     /// </summary>
     private SceneObject? taggedCounter;
+
+    /// <summary>The seconds since the last drop hit.</summary>
+    private float pause = LongestPause;
 
     protected override void OnStart() => VentilSource = ventil ? ventil.GetComponent<AudioSource>() : null;
 
@@ -22,13 +31,15 @@ public sealed class JD1_AddKaplya : WaterDrops
         if (!taggedCounter) taggedCounter = Search.ByTag("counter");
         if (BeginsAgain(taggedCounter)) Counter = 0;
         Counter++;
+        pause = 0;
         SwitchSounds(washing: true);
         taggedCounter?.Name = $"{Counter}";
     }
 
     protected override void OnUpdate()
     {
-        if (Counter == prevCounter) SwitchSounds(washing: false);
+        pause += Time.Delta;
+        if (pause > LongestPause) SwitchSounds(washing: false);
         prevCounter = Counter;
         if (!coll) return;
         // A graph can also begin the count again here, before the dirt is faded.
