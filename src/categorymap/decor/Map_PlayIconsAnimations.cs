@@ -80,13 +80,13 @@ public sealed class Map_PlayIconsAnimations : Script
     private Animation? GetNoRepeatAnimation()
     {
         var edge = Camera.Main?.HalfView().x ?? 0;
-        var start = Rng.Range(0, Math.Max(1, animations.Length));
+        // Without the shuffle, the first icon in view would also be picked in place of all icons that are out of view.
+        Rng.Shuffle(animations);
         // The search ends at the first icon in view that was not picked lately. If all were picked lately, any icon in view is taken, but
         // not the previous one again.
         Animation? picked = null;
-        for (var i = 0; i < animations.Length; i++)
+        foreach (var icon in animations)
         {
-            var icon = animations[(start + i) % animations.Length];
             if (!icon || MathF.Abs(icon.Transform.Position.x) >= edge) continue;
             if (!picked || icon != recent.LastOrDefault()) picked = icon;
             if (!recent.Contains(icon)) break;

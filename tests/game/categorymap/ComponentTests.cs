@@ -143,6 +143,30 @@ public class MapComponentTests : GameTest
     }
 
     [Fact]
+    public void The_last_icons_in_view_hop_as_often_as_the_first()
+    {
+        AddCamera().Size = 384;
+        var page = new SceneObject();
+        for (var i = 0; i < 40; i++)
+        {
+            var icon = Child(page, $"{i}");
+            // Only the first eight icons are in view.
+            icon.Transform.Position = new(i < 8 ? 0 : 2000, 0, 0);
+            icon.AddComponent<BoxCollider>();
+            icon.AddComponent<Animation>().AddClip(new() { Name = "HOP" });
+        }
+        page.AddComponent<Map_PlayIconsAnimations>();
+        var hopsOfLastFour = 0;
+        for (var hop = 0; hop < 60; hop++)
+        {
+            Host.StepUntil(() => page.Transform.Children.Any(icon => icon.LocalScale.x > 1));
+            if (page.Transform.Children.First(icon => icon.LocalScale.x > 1).SiblingIndex >= 4) hopsOfLastFour++;
+            Host.StepUntil(() => page.Transform.Children.All(icon => icon.LocalScale.x <= 1));
+        }
+        Assert.InRange(hopsOfLastFour, 20, 40);
+    }
+
+    [Fact]
     public void A_promo_icon_that_is_dragged_locks_all_until_it_is_gone()
     {
         var icon = new SceneObject().AddComponent<Map_CrossScrollConnection>().SceneObject;
