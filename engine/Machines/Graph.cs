@@ -90,21 +90,31 @@ public sealed class Graph : EngineObject
 
     internal GraphState? First => Start == null ? states.FirstOrDefault() : Find(Start);
 
-    /// <summary>Finds the target state of every transition once, so that an event needs a single look-up.</summary>
+    /// <summary>
+    /// Finds the target state of every transition once, so that an event needs a single look-up. Scenes and templates are loaded on several
+    /// threads, and their machines may share a graph.
+    /// </summary>
     internal void Link()
     {
-        if (linked) return;
-        for (var i = 0; i < states.Count; i++) states[i].Index = i;
-        foreach (var state in states)
+        lock (states)
         {
-            state.Next.Clear();
-            // The state's own transitions come last, so that they replace the transitions that hold everywhere.
-            foreach (var (sentEvent, name) in everywhere.Concat(state.Transitions))
-                state.Next[sentEvent] = Find(name)
-                    ?? throw new InvalidDataException($"State {state.Name} leads to \"{name}\", which does not exist");
-            state.Finished = state.Next.GetValueOrDefault(GraphState.FinishedEvent);
+            if (linked) return;
+            for (var i = 0; i < states.Count; i++) states[i].Index = i;
+            foreach (var state in states) Link(state);
+            linked = true;
         }
-        linked = true;
+    }
+
+    private void Link(GraphState state)
+    {
+        Dictionary<string, GraphState> next = [];
+        // The state's own transitions come last, so that they replace the transitions that hold everywhere.
+        foreach (var (sentEvent, name) in everywhere.Concat(state.Transitions))
+            next[sentEvent] = Find(name)
+                ?? throw new InvalidDataException($"State {state.Name} leads to \"{name}\", which does not exist");
+        // A machine of another copy of the graph may be running, so the table is replaced as a whole.
+        state.Next = next;
+        state.Finished = next.GetValueOrDefault(GraphState.FinishedEvent);
     }
 }
 
@@ -121,7 +131,7 @@ public sealed class GraphState(string name, Func<StateMachine, MachineAction>[] 
     internal WrittenAction[] Written = [];
 
     /// <summary>The state to which each event leads from here.</summary>
-    internal readonly Dictionary<string, GraphState> Next = [];
+    internal Dictionary<string, GraphState> Next = [];
 
     /// <summary>The state that follows when all actions have finished; null when there is none.</summary>
     internal GraphState? Finished;

@@ -43,6 +43,18 @@ public sealed class MachineTests : HeadlessTest
     }
 
     [Fact]
+    public void Machines_that_are_loaded_on_several_threads_can_share_a_graph()
+    {
+        for (var round = 0; round < 200; round++)
+        {
+            var graph = new Graph().State("A");
+            for (var i = 0; i < 50; i++) graph.On($"EVENT {i}", "A");
+            Parallel.For(0, 8, _ => graph.Link());
+            Assert.Equal(50, graph.Find("A")!.Next.Count);
+        }
+    }
+
+    [Fact]
     public void The_first_event_that_leads_out_wins_the_step_and_the_code_after_it_still_runs()
     {
         var graph = new Graph()
