@@ -132,7 +132,9 @@ public sealed class Hop : TweenAction
     {
         var goal = toObject.Value;
         var offset = to.Value;
-        var end = to.Or(thing.Position);
+        var end = goal ? goal.Transform.Position + offset : to.Or(thing.Position);
+        // An object that hops to itself, to hop in its place, must not chase itself.
+        var mayMove = goal && !goal.Transform.IsChildOf(thing);
         // The object flies at the depth of its start or of its goal, whichever is nearer to the camera, so that nothing hides the object.
         var depth = MathF.Min(End().z, thing.Position.z);
         thing.Position = thing.Position with { z = depth };
@@ -146,7 +148,7 @@ public sealed class Hop : TweenAction
         Vector3 End()
         {
             // If the goal is destroyed meanwhile, the object lands where the goal was last.
-            if (goal) end = goal.Transform.Position + offset;
+            if (mayMove && goal) end = goal.Transform.Position + offset;
             return end;
         }
     }

@@ -65,6 +65,15 @@ public sealed class SoftChangeTests : CharacterTest
     }
 
     [Fact]
+    public void What_hops_to_itself_lands_in_its_place()
+    {
+        var snowman = new SceneObject("Snowman").Transform;
+        var machine = Run(new Hop { target = snowman.SceneObject, toObject = snowman.SceneObject, seconds = 0.5f });
+        Host.StepUntil(() => machine.ActiveState == "Finished");
+        Assert.Equal(Vector3.Zero, snowman.Position);
+    }
+
+    [Fact]
     public void What_is_hidden_on_its_way_is_in_its_place_when_it_is_shown_again()
     {
         var food = new SceneObject("Food");
