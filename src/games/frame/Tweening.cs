@@ -133,10 +133,10 @@ public sealed class Hop : TweenAction
         var goal = toObject.Value;
         var offset = to.Value;
         var end = goal ? goal.Transform.Position + offset : to.Or(thing.Position);
-        // An object that hops to itself, to hop in its place, must not chase itself.
-        var mayMove = goal && !goal.Transform.IsChildOf(thing);
+        // An object that hops in its place names itself as the goal, and must not chase itself.
+        if (goal && goal.Transform.IsChildOf(thing)) goal = null;
         // The object flies at the depth of its start or of its goal, whichever is nearer to the camera, so that nothing hides the object.
-        var depth = MathF.Min(End().z, thing.Position.z);
+        var depth = MathF.Min(end.z, thing.Position.z);
         thing.Position = thing.Position with { z = depth };
         var flight = thing.JumpToMoving(() => End() with { z = depth }, height.Value, count: 1, seconds.Value);
         yield return flight.Then(() => thing.Position = End());
@@ -148,7 +148,7 @@ public sealed class Hop : TweenAction
         Vector3 End()
         {
             // If the goal is destroyed meanwhile, the object lands where the goal was last.
-            if (mayMove && goal) end = goal.Transform.Position + offset;
+            if (goal) end = goal.Transform.Position + offset;
             return end;
         }
     }
