@@ -412,6 +412,19 @@ public sealed class LifeCycleTests : HeadlessTest
     }
 
     [Fact]
+    public void A_child_that_is_discarded_below_a_hidden_parent_is_not_seen_before_it_ends()
+    {
+        var hidden = new SceneObject("Hidden");
+        hidden.SetActive(false);
+        var child = Child(hidden, "Child").AddComponent<Teller>();
+        child.Transform.Discard();
+        Assert.Equal(0, hidden.Transform.ChildCount);
+        Host.Step();
+        Assert.Empty(Log);
+        Assert.False(child.Alive);
+    }
+
+    [Fact]
     public void An_object_that_copies_itself_at_each_start_does_not_hold_up_the_game()
     {
         new SceneObject("Rabbit").AddComponent<Copier>();
