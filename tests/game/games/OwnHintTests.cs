@@ -20,6 +20,26 @@ public sealed class OwnHintTests : GameTest
         PlayToEnd($"{untilStroke}\n wait 0.6\n expect Guide.MeshRenderer.SharedMaterial.Color.a = {alpha}");
     }
 
+    [Theory]
+    [InlineData("COUNT_TO_5", "Few", "GIVE")]
+    [InlineData("TRACING", "Trace", "WRITE")]
+    public void The_voice_repeats_the_task_to_a_child_who_waits_also_without_hints(string scene, string state, string line)
+    {
+        StartGame(scene);
+        HelpHandState.Set(false);
+        PlayToEnd($"wait Game in {state}\n wait 6");
+        var times = 0;
+        var wasHeard = Host.Hears(line);
+        for (var i = 0; i < 40 * 60; i++)
+        {
+            Host.Step();
+            var isHeard = Host.Hears(line);
+            if (isHeard && !wasHeard) times++;
+            wasHeard = isHeard;
+        }
+        Assert.InRange(times, 2, 3);
+    }
+
     [Theory, InlineData(true), InlineData(false)]
     public void The_hero_demonstrates_shots_only_while_the_parents_allow_hints(bool allowed)
     {
