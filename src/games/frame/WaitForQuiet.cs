@@ -3,7 +3,9 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Waits until the narrator has been silent and the child has touched nothing for a moment.</summary>
+/// <summary>
+/// Waits until the narrator has been silent and the child has done nothing for a moment. A hand that only rests on the screen does nothing.
+/// </summary>
 public sealed class WaitForQuiet : MachineAction
 {
     public float seconds = 0.5f;
@@ -15,8 +17,9 @@ public sealed class WaitForQuiet : MachineAction
 
     public override void Update()
     {
+        var isTouching = Array.Exists(Input.Touches, static touch => touch.Phase != TouchPhase.Stationary);
         silence += Time.Delta;
-        if (Narrator.IsSpeaking || Input.TouchCount > 0) silence = 0;
+        if (Narrator.IsSpeaking || isTouching) silence = 0;
         if (silence < seconds) return;
         Send(quiet);
         Finish();
