@@ -50,6 +50,22 @@ public sealed class HastyTapTests : GameTest
         Assert.Equal(2, Assert.Single(LSController.lsSettings.CurrentRatings, letter => letter.rating != 1).rating);
     }
 
+    [Theory]
+    [InlineData("SPACEPORT", "Ask", "Port/Fill", "DRAG")]
+    [InlineData("SUPERHERO", "Play", "Board/Show", "POP")]
+    public void A_thing_answers_while_it_still_appears(string game, string state, string appears, string sound)
+    {
+        StartGame(game);
+        PlayToEnd($"wait Game in {state}\nwait 2");
+        var thing = Globals.Get<SceneObject>($"{game}/right")!;
+        StateMachine.Send(thing, appears);
+        Host.Step(12);
+        Assert.False(Host.Hears(sound));
+        Host.Pointer.Press(Host.PixelOf(thing));
+        Host.Step(2);
+        Assert.True(Host.Hears(sound));
+    }
+
     [Fact]
     public void A_hand_that_rests_on_the_screen_does_not_keep_the_voice_from_going_on()
     {
