@@ -2,7 +2,7 @@ namespace Kelvo.Engine;
 
 /// <summary>
 /// Knows the current language and its terms. Each language has a text file with lines such as "TERM: text". A term that is missing there is
-/// taken from the English file.
+/// taken from the file of the language without its region, such as "es" for "es-MX", and then from the English file.
 /// </summary>
 public static class Localization
 {
@@ -73,9 +73,16 @@ public static class Localization
         return true;
     }
 
-    /// <summary>Returns the text in the current language. If it is missing, returns the English text, or null without one.</summary>
-    public static string? Text(string term) =>
-        TermsOf(current.Code).GetValueOrDefault(term) ?? TermsOf("en").GetValueOrDefault(term);
+    /// <summary>
+    /// Returns the text in the current language, or else in the language without its region, or in English. Null if none has it.
+    /// </summary>
+    public static string? Text(string term)
+    {
+        var withoutRegion = current.Code.Split('-')[0];
+        return TermsOf(current.Code).GetValueOrDefault(term)
+            ?? TermsOf(withoutRegion).GetValueOrDefault(term)
+            ?? TermsOf("en").GetValueOrDefault(term);
+    }
 
     /// <summary>The codes of the languages that have texts, but not this one.</summary>
     public static IEnumerable<string> CodesWithout(string term)

@@ -13,7 +13,7 @@ public enum AnchorType
 
 /// <summary>
 /// Places its object at an edge of the screen or beside another object. This happens shortly after the object appears, and again whenever
-/// the window changes its size.
+/// the window changes its size or the game its language.
 /// </summary>
 public sealed class AnchorWidget : Script
 {
@@ -31,8 +31,8 @@ public sealed class AnchorWidget : Script
     [Authored] private Camera? _workCamera;
     private Vector3 authoredPosition, authoredScale;
 
-    /// <summary>The size that the window had when the object was last placed, or zero if it was never placed.</summary>
-    private Vector2 placedFor;
+    /// <summary>The window's size and the language when the object was last placed, or null if it was never placed.</summary>
+    private (Vector2 window, string language)? placedFor;
     private bool isPlacing;
 
     public Camera? WorkCamera
@@ -59,9 +59,12 @@ public sealed class AnchorWidget : Script
         set => _scaleCoef = value;
     }
 
-    private bool IsPlaced => placedFor == Screen.Size;
+    /// <summary>What the place depends on. A caption has another size in another language.</summary>
+    private static (Vector2 window, string language) Present => (Screen.Size, Localization.CurrentLanguage);
 
-    /// <summary>Places the object, unless it was already placed for the present size of the window.</summary>
+    private bool IsPlaced => placedFor == Present;
+
+    /// <summary>Places the object, unless it was already placed for the present window and language.</summary>
     public void ResizeWidget()
     {
         if (!IsPlaced) Place();
@@ -71,10 +74,18 @@ public sealed class AnchorWidget : Script
 
     protected override void OnEnable()
     {
-        if (!IsPlaced) StartRoutine(PlaceSoon());
+        Localization.Changed += PlaceLater;
+        PlaceLater();
     }
 
+    protected override void OnDisable() => Localization.Changed -= PlaceLater;
+
     protected override void OnDestroy() => Screen.Refitted -= PlaceAgain;
+
+    private void PlaceLater()
+    {
+        if (!IsPlaced) StartRoutine(PlaceSoon());
+    }
 
     private IEnumerator PlaceSoon()
     {
@@ -87,7 +98,7 @@ public sealed class AnchorWidget : Script
     private void PlaceAgain()
     {
         // If the object was never placed, the routine that OnEnable started will place it.
-        if (placedFor != Vector2.Zero) ResizeWidget();
+        if (placedFor != null) ResizeWidget();
     }
 
     private void Place()
@@ -98,7 +109,7 @@ public sealed class AnchorWidget : Script
         var screen = VnCommonUtils.GetAspectRatio(camera);
         var neighbour = relativeWidget ? relativeWidget.GetComponent<AnchorWidget>() : null;
         neighbour?.ResizeWidget();
-        if (placedFor == Vector2.Zero)
+        if (placedFor == null)
         {
             authoredPosition = Transform.LocalPosition;
             authoredScale = Transform.LocalScale;
@@ -114,7 +125,7 @@ public sealed class AnchorWidget : Script
         if (target is { } place) Transform.SetWorldXY(place);
         Transform.LocalPosition += offset.For(screen);
         if (applyScaleCoef) Transform.FitScale(Vector3.Scale(authoredScale, scaleCoef.For(screen)));
-        placedFor = Screen.Size;
+        placedFor = Present;
         isPlacing = false;
     }
 

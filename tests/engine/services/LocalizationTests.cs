@@ -19,6 +19,16 @@ public sealed class LocalizationTests : HeadlessTest
     }
 
     [Fact]
+    public void A_region_without_texts_of_its_own_speaks_its_language()
+    {
+        Author("resources/Texts/languages.txt", "en: English\nes: Spanish\nes-MX: Spanish (Mexico)");
+        Author("resources/Texts/en.txt", "HELLO: Hello\nBYE: Bye");
+        Author("resources/Texts/es.txt", "HELLO: Hola");
+        Localization.Set("es-MX");
+        Assert.Equal(("Hola", "Bye"), (Localization.Text("HELLO"), Localization.Text("BYE")));
+    }
+
+    [Fact]
     public void A_file_that_holds_no_texts_is_one_error()
     {
         Author("resources/Texts/en.txt", "HELLO: Hello\nwhat\nis this");

@@ -49,6 +49,20 @@ public sealed class AnchorTests : GameTest
     }
 
     [Fact]
+    public void A_caption_that_grows_with_the_language_stays_in_the_window_and_beside_its_neighbour()
+    {
+        var caption = new SceneObject("Caption").AddComponent<RichText>(t => t.Text = "Play");
+        caption.SceneObject.AddComponent<AnchorWidget>();
+        var neighbour = Pinned(AnchorType.RelativeRight, caption.SceneObject);
+        Host.Step(2);
+        caption.Text = "What do you want to play?";
+        AppState.instance.currentLang = VornAppUILang.ru;
+        Host.Step(2);
+        Assert.Equal(1024, caption.Bounds.Max.x, 2f);
+        Assert.Equal(caption.Bounds.Min.x, neighbour.GetComponent<Renderer>()!.Bounds.Max.x, 2f);
+    }
+
+    [Fact]
     public void A_hidden_object_that_its_neighbour_places_is_shown_at_its_anchor()
     {
         var hidden = new SceneObject("Parent");
