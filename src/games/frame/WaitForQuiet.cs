@@ -3,11 +3,12 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>
-/// Waits until the narrator has been silent and the child has done nothing for a moment. A hand that only rests on the screen does nothing.
-/// </summary>
+/// <summary>Waits until the narrator has been silent and no finger has moved for a moment.</summary>
 public sealed class WaitForQuiet : MachineAction
 {
+    /// <summary>A finger that lies still trembles by less than this share of the screen's height in a frame.</summary>
+    private const float Tremor = 0.002f;
+
     public float seconds = 0.5f;
     public string? quiet;
 
@@ -17,11 +18,17 @@ public sealed class WaitForQuiet : MachineAction
 
     public override void Update()
     {
-        var isTouching = Array.Exists(Input.Touches, static touch => touch.Phase != TouchPhase.Stationary);
         silence += Time.Delta;
-        if (Narrator.IsSpeaking || isTouching) silence = 0;
+        // The other hand may rest on the screen all the time, so a finger that lies still does not count.
+        if (Narrator.IsSpeaking || Array.Exists(Input.Touches, IsMoving)) silence = 0;
         if (silence < seconds) return;
         Send(quiet);
         Finish();
+    }
+
+    private static bool IsMoving(Touch touch)
+    {
+        var landsOrLifts = touch.Phase == TouchPhase.Began || touch.Over;
+        return landsOrLifts || touch.Delta.Magnitude > Tremor * Screen.Height;
     }
 }
