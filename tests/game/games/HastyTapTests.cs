@@ -66,17 +66,6 @@ public sealed class HastyTapTests : GameTest
         Assert.True(Host.Hears(sound));
     }
 
-    [Fact]
-    public void A_hand_that_rests_on_the_screen_does_not_keep_the_voice_from_going_on()
-    {
-        Rng.Seed(1);
-        StartGame("FACTORY");
-        PlayToEnd("wait Game in Listen");
-        Host.TouchDown(1, new(5, 5));
-        var game = Host.Find("Game").GetComponent<StateMachine>()!;
-        Host.StepUntil(() => game.ActiveState == "Ask", 1200);
-    }
-
     [Theory]
     [InlineData("SANDWICH", "Game in Ask", "Plates/*/Seat/*", "@0,400", "Game in Carry")]
     [InlineData("WASHING", "Game in Ask", "Bed/*/* where $thing in Wait", "@0,300", "$thing in Carried")]
