@@ -73,7 +73,9 @@ public static class Localization
         return true;
     }
 
-    /// <summary>Returns the text in the current language, or else in the language without its region, or in English. Null if none has it.</summary>
+    /// <summary>
+    /// Returns the text in the current language, or else in the language without its region, or in English. Null if none has it.
+    /// </summary>
     public static string? Text(string term)
     {
         var withoutRegion = current.Code.Split('-')[0];

@@ -71,7 +71,7 @@ public sealed partial class DrawingCurve
     private void CheckTouch(int id)
     {
         var touch = InputManager.Instance.GetTouchById(id);
-        if (touch == null) EngineConsole.Error($"TouchFail id {id}");
+        // There is no touch if the finger was lifted while the letter was hidden.
         if (touch is null or { TouchState: InputManager.TouchState.End }) TouchEnd();
         else if (touch.TouchState == InputManager.TouchState.Continue) TouchContinue(LocalPoint(touch));
     }

@@ -90,6 +90,9 @@ public sealed class CanvasBrushPreset
         public int frame;
         public float max_speed, old_speed, avg_speed;
 
+        /// <summary>The volume that this tool alone gives to the sound.</summary>
+        private float volume;
+
         private readonly bool IsPlaying => sound is { stopped: false };
 
         public void Update(AudioClip? clip, float speed)
@@ -102,14 +105,17 @@ public sealed class CanvasBrushPreset
                 if (!IsPlaying) sound = Audio.PlaySound(clip, volume: 0, loop: true);
             }
             if (sound == null) return;
+            // A louder tool with the same clip stays as loud as it is.
+            var louderTool = sound.volume > volume ? sound.volume : 0;
             if (frame != Time.FrameCount)
             {
-                sound.volume *= settings.PaintSoundDecay;
+                volume *= settings.PaintSoundDecay;
                 BeginFrame();
             }
             max_speed = Math.Max(max_speed, speed);
             avg_speed = (max_speed + old_speed * settings.PaintSoundTau) / (settings.PaintSoundTau + 1);
-            sound.volume = Mathf.Clamp01(Math.Max(sound.volume, avg_speed * settings.PaintSoundScale));
+            volume = Mathf.Clamp01(Math.Max(volume, avg_speed * settings.PaintSoundScale));
+            sound.volume = Math.Max(volume, louderTool);
         }
 
         private void BeginFrame()

@@ -229,6 +229,22 @@ public sealed class DrawableTests : PaintingTest
     }
 
     [Fact]
+    public void Tools_that_share_a_sound_leave_it_as_loud_as_the_tool_in_use()
+    {
+        var clip = new AudioClip("scratch", new float[4800], 1, 48000);
+        Settings.BrushPresets = [new() { paintSound = clip }, new() { paintSound = clip }];
+        foreach (var tool in Settings.BrushPresets.Reverse())
+        {
+            Host.Step(20);
+            tool.UpdateSound(is_eraser: false, speed: 1);
+        }
+        Assert.Equal(0.8f, Audio.FindSound(clip)!.volume, 0.001f);
+        // The sound halves in each frame without a stroke, however many tools share it.
+        Host.Step();
+        Assert.Equal(0.4f, Audio.FindSound(clip)!.volume, 0.001f);
+    }
+
+    [Fact]
     public void It_is_complete_a_second_after_all_is_painted_and_no_longer_once_erased()
     {
         Open();

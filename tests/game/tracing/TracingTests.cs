@@ -144,6 +144,20 @@ public sealed class TracingTests : GameTest
     }
 
     [Fact]
+    public void A_letter_that_was_hidden_while_its_finger_lifted_lets_go_without_an_error()
+    {
+        Begin("L");
+        Trace([Top], lift: false);
+        letter.SceneObject.SetActive(false);
+        Host.TouchUp(1, camera.WorldToScreen(Top));
+        Host.Step(2);
+        letter.SceneObject.SetActive(true);
+        Host.Step();
+        Assert.False(Stroke.IsHeld);
+        AssertSilent();
+    }
+
+    [Fact]
     public void A_letter_on_a_swinging_paper_turns_with_it()
     {
         const float tilt = 30;
