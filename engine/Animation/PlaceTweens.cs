@@ -6,7 +6,7 @@ namespace Kelvo.Engine;
 public static class PlaceTweens
 {
     public static Tween<Vector3> MoveTo(this Transform t, Vector3 end, float seconds) =>
-        On(t, () => t.Position, v => t.Position = v, end, seconds);
+        On(t, () => t.Position, t.CarryTo, end, seconds);
     public static Tween<float> MoveXTo(this Transform t, float end, float seconds) =>
         On(t, () => t.Position.x, v => t.Position = t.Position with { x = v }, end, seconds);
     public static Tween<float> MoveYTo(this Transform t, float end, float seconds) =>
@@ -15,7 +15,7 @@ public static class PlaceTweens
         On(t, () => t.Position.z, v => t.Position = t.Position with { z = v }, end, seconds);
 
     public static Tween<Vector3> MoveLocalTo(this Transform t, Vector3 end, float seconds) =>
-        On(t, () => t.LocalPosition, v => t.LocalPosition = v, end, seconds);
+        On(t, () => t.LocalPosition, t.CarryLocallyTo, end, seconds);
     public static Tween<float> MoveLocalXTo(this Transform t, float end, float seconds) =>
         On(t, () => t.LocalPosition.x, v => t.LocalPosition = t.LocalPosition with { x = v }, end, seconds);
     public static Tween<float> MoveLocalYTo(this Transform t, float end, float seconds) =>
@@ -70,17 +70,17 @@ public static class PlaceTweens
     public static Tween JumpTo(this Transform t, Vector3 end, float height, int count, float seconds) =>
         t.JumpToMoving(() => end, height, count, seconds);
     public static Tween JumpLocalTo(this Transform t, Vector3 end, float height, int count, float seconds) =>
-        Jump(t, () => t.LocalPosition, v => t.LocalPosition = v, () => end, height, count, seconds);
+        Jump(t, () => t.LocalPosition, t.CarryLocallyTo, () => end, height, count, seconds);
 
     /// <summary>The object goes in several hops to a place that may move meanwhile.</summary>
     public static Tween JumpToMoving(this Transform t, Func<Vector3> end, float height, int count, float seconds) =>
-        Jump(t, () => t.Position, v => t.Position = v, end, height, count, seconds);
+        Jump(t, () => t.Position, t.CarryTo, end, height, count, seconds);
 
     /// <summary>The object goes from its place through all points. The points are in world space.</summary>
     public static Tween MoveAlong(this Transform t, IReadOnlyList<Vector3> points, float seconds, PathKind kind = PathKind.CatmullRom)
     {
         WayPoints? way = null;
-        return new Tween<Vector3>(() => t.Position, v => t.Position = v, end: default, seconds, Along).For(t);
+        return new Tween<Vector3>(() => t.Position, t.CarryTo, end: default, seconds, Along).For(t);
 
         // The last point is where the movement ends, so the end value of the tween is not used.
         Vector3 Along(Vector3 start, Vector3 _, float share)
@@ -88,6 +88,18 @@ public static class PlaceTweens
             way ??= new([start, .. points], kind);
             return way.At(share);
         }
+    }
+
+    private static void CarryTo(this Transform t, Vector3 place)
+    {
+        t.Position = place;
+        t.StopFalling();
+    }
+
+    private static void CarryLocallyTo(this Transform t, Vector3 place)
+    {
+        t.LocalPosition = place;
+        t.StopFalling();
     }
 
     private static Tween Punch(Transform t, Func<Vector3> get, Action<Vector3> set, Vector3 strength, float seconds, int vibrations,

@@ -22,7 +22,7 @@ public sealed class Tween<T> : Tween
         this.get = get;
         this.set = set;
         this.end = end;
-        duration = seconds;
+        duration = MathF.Max(0, seconds);
         this.shape = shape;
     }
 

@@ -80,8 +80,9 @@ public partial class Transform
     /// </summary>
     public void Discard()
     {
-        SetParent(null);
+        // Without the mark, an object that leaves a hidden parent would wake up and be seen for a frame.
         Destroy(SceneObject);
+        SetParent(null);
     }
 
     public void DiscardChildren()

@@ -3,6 +3,9 @@ namespace Kelvo.Engine;
 /// <summary>Starts new components, and updates the started ones in the order of their starts.</summary>
 internal static class Updates
 {
+    /// <summary>The games need 3 rounds at most. More than 10 rounds come from an object whose start makes another one like it.</summary>
+    private const int MostRounds = 10;
+
     private static List<Component> waiting = [], starting = [];
     private static readonly StepList Fixed = new(), Normal = new(), Late = new(), Debug = new();
     private static long lastStart;
@@ -44,11 +47,17 @@ internal static class Updates
         Enter(c);
     }
 
-    /// <summary>Starts all waiting components. If an OnStart creates further components, they start too.</summary>
+    /// <summary>Starts all waiting components. If an OnStart creates further components, they start in the next round.</summary>
     public static void RunStarts()
     {
-        while (waiting.Count > 0)
+        for (var round = 1; waiting.Count > 0; round++)
         {
+            if (round > MostRounds)
+            {
+                EngineConsole.Error($"{waiting[0].SceneObject.Name}: not started, because it would go on making objects for ever");
+                waiting.Clear();
+                return;
+            }
             (waiting, starting) = (starting, waiting);
             for (var i = 0; i < starting.Count; i++) Start(starting[i]);
             starting.Clear();

@@ -111,7 +111,12 @@ public sealed class Glide : MachineAction
         tween = Tweens.To(Read, Write, end, seconds.Value).From(start).With(ease).For(t).Then(End);
 
         Vector3 Read() => Placing.Get(t, what, world);
-        void Write(Vector3 value) => Placing.Set(t, what, world, IsWhole ? value : WithGivenAxes(Read(), value));
+        void Write(Vector3 value)
+        {
+            Placing.Set(t, what, world, IsWhole ? value : WithGivenAxes(Read(), value));
+            // An object that only glides sideways can fall at the same time.
+            if (what == PlaceKind.Position && IsWhole) t.StopFalling();
+        }
     }
 
     /// <summary>Leaves the other axes alone, because a second action may move them at the same time.</summary>

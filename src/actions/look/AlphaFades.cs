@@ -99,9 +99,6 @@ public sealed class JD3_WJ_AppareDissappareGO : TimedLook
     protected override bool Begin()
     {
         targets = Array.ConvertAll(sceneObjects, target => target.Value);
-
-        // An object that was shown in this frame must not flash before the first update.
-        if (mode == appearDisappear.Appear) Show(0);
         return Require(targets.Any(target => target));
     }
 

@@ -22,10 +22,7 @@ public abstract class GroupFade : TimedLook
     protected override float Seconds => appare.Value && dissappare.Value ? timeToFinish.Value / 2 : timeToFinish.Value;
 
     /// <summary>Without a direction the fade stands still until the graph sets one.</summary>
-    public override void Update()
-    {
-        if (appare.Value || dissappare.Value) base.Update();
-    }
+    protected override bool StandsStill => !appare.Value && !dissappare.Value;
 
     /// <summary>The shader that a renderer gets for the fade. With null the renderer keeps its own shader.</summary>
     protected abstract Shader? FadingShader(Renderer renderer);

@@ -18,6 +18,9 @@ public abstract class TimedLook : MachineAction
     /// <summary>When true, the change begins one frame late, for old scenes.</summary>
     protected virtual bool SkipsFirstUpdate => true;
 
+    /// <summary>While true, nothing changes and no time passes.</summary>
+    protected virtual bool StandsStill => false;
+
     public override void Enter()
     {
         elapsed = 0;
@@ -29,10 +32,13 @@ public abstract class TimedLook : MachineAction
             Show(1);
             End();
         }
+        // The first update comes later. A thing that is shown in this frame would flash up in its old look before.
+        else if (!StandsStill) Show(0);
     }
 
     public override void Update()
     {
+        if (StandsStill) return;
         if (waiting)
         {
             waiting = false;

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Destroys every child of an object.</summary>
+/// <summary>Destroys every child of an object, so that its child count drops at once.</summary>
 [AlsoNamed("DestroyChildren", "JD1_WJ_DestroyAllChildrenGO", "JD2_WJ_DestroyAllChildrenGO")]
 public class DestroyAllChildrenGO : InstantAction
 {
@@ -14,7 +14,7 @@ public class DestroyAllChildrenGO : InstantAction
 
         // The last child is destroyed first, for old scenes.
         for (var i = parent.ChildCount - 1; i >= 0; i--)
-            if (!Spares(parent.GetChild(i).Name)) EngineObject.Destroy(parent.GetChild(i).SceneObject);
+            if (!Spares(parent.GetChild(i).Name)) parent.GetChild(i).Discard();
     }
 
     protected virtual bool Spares(string name) => false;
@@ -29,9 +29,8 @@ public sealed class WJ_FastDestroyObject : InstantAction
 
     protected override void Work()
     {
-        if (sceneObject.Value is not { } target) return;
-        target.Transform.SetParent(null);
-        if (detachChildren.Value) target.Transform.DetachChildren();
-        EngineObject.Destroy(target);
+        if (sceneObject.Value?.Transform is not { } target) return;
+        if (detachChildren.Value) target.DetachChildren();
+        target.Discard();
     }
 }

@@ -26,7 +26,11 @@ public abstract class DragAction : MachineAction
         // A short tap can already be over in the frame in which the state begins.
         var beginsWithPress = InputMT.GetMouseButton() || InputMT.GetMouseButtonUp();
         mustSendRelease = beginsWithPress || ReleasesWithoutPress;
-        if (Dragged) offset = Finger.Point - (Vector2)Grab(Dragged);
+        if (!Dragged) return;
+
+        // A thing that still bounces or grows has to come to its end first. Otherwise its passing size would become its rest scale.
+        Tweens.Complete(Dragged);
+        offset = Finger.Point - (Vector2)Grab(Dragged);
     }
 
     public sealed override void Update()

@@ -51,8 +51,6 @@ public abstract class HomingDrag : DragAction
         if (ScaleTime.Value < 0) ScaleTime.Value = 0;
         if (!MayShrink && scaleMultiplier.Value < 1) scaleMultiplier.Value = 1;
 
-        // A thing that still bounces or grows has to come to its end first. Otherwise its passing size would become its rest scale.
-        Tweens.Complete(dragged);
         home = HomeOf(dragged);
         restScale = ScaleOf(dragged);
         lastScale = restScale;

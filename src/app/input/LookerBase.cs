@@ -69,6 +69,14 @@ public abstract class LookerBase : Script
         OnStart();
     }
 
+    /// <summary>Looks straight ahead at once, and forgets the point that was seen last.</summary>
+    public void LookStraightAhead()
+    {
+        lastObservationTime = -1;
+        smoothedPos = startingPos;
+        Transform.LocalPosition = startingPos;
+    }
+
     protected override void OnStart()
     {
         // A copy of an object that looks aside begins where its original was. It keeps the first place of the original.

@@ -5,15 +5,12 @@ namespace Kelvo.ToolKit.FoodMap;
 
 /// <summary>
 /// The place, the rotation and the size of an object for cameras whose aspect ratio lies between ratio.x and ratio.y. The rotation counts
-/// in the world. The position and the scale count from the parent.
+/// in the world. The position and the scale count from the parent. The object keeps what is left out.
 /// </summary>
 public sealed class Aspect
 {
     public Vector2 ratio;
-
-    /// <summary>Without a position, the object keeps its own.</summary>
-    public Vector3? position;
-    public Vector3 rotation, scale = Vector3.One;
+    public Vector3? position, rotation, scale;
 
     /// <summary>The size of the view, if the object is itself a camera. At 0, the camera keeps its size.</summary>
     public float orthographicSize;
@@ -26,14 +23,23 @@ public sealed class AspectAdaptation : Script
 
     private float cameraAspect;
 
+    // Layouts measure the camera at their start and right after a resize, so a camera must not wait for the end of the frame.
+    protected override void OnEnable()
+    {
+        Screen.Resized += OnLateUpdate;
+        OnLateUpdate();
+    }
+
+    protected override void OnDisable() => Screen.Resized -= OnLateUpdate;
+
     protected override void OnLateUpdate()
     {
         if (Camera.Main is not { } mainCamera || mainCamera.Aspect == cameraAspect) return;
         cameraAspect = mainCamera.Aspect;
         if (aspects.Find(Fits) is not { } found) return;
         Transform.LocalPosition = found.position ?? Transform.LocalPosition;
-        Transform.EulerAngles = found.rotation;
-        Transform.LocalScale = found.scale;
+        Transform.EulerAngles = found.rotation ?? Transform.EulerAngles;
+        Transform.LocalScale = found.scale ?? Transform.LocalScale;
         if (found.orthographicSize > 0) GetComponent<Camera>()?.Size = found.orthographicSize;
     }
 

@@ -122,7 +122,7 @@ public sealed class XJ_RC_ResetLooker : MachineAction
         foreach (var looker in lookers)
         {
             if (!looker) continue;
-            looker.Transform.LocalPosition = Vector3.Zero;
+            looker.LookStraightAhead();
             if (resize) looker.Transform.LocalScale = Vector3.One;
             looker.Enabled = true;
         }

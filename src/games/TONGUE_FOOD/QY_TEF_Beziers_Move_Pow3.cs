@@ -1,10 +1,11 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>Flies an object to a point along a curve with a loop in the middle.</summary>
 [AlsoNamed("FlyWithLoop")]
-public sealed class QY_TEF_Beziers_Move_Pow3 : MachineAction
+public sealed class QY_TEF_Beziers_Move_Pow3 : MoveAction
 {
     public enum PositionSpase { local, global }
 
@@ -21,8 +22,8 @@ public sealed class QY_TEF_Beziers_Move_Pow3 : MachineAction
     public Var<float> timeMove = new();
     public PositionSpase posit = PositionSpase.global;
 
-    private IBezier? mover;
-    private float time, seconds;
+    private IBezier mover = null!;
+    private float seconds;
 
     private interface IBezier
     {
@@ -30,31 +31,25 @@ public sealed class QY_TEF_Beziers_Move_Pow3 : MachineAction
         bool Move(float t);
     }
 
-    public override void Enter()
-    {
-        SetStartValue();
-        if (mover == null) Finish();
-    }
+    protected override OwnerVar Moved => sceneObject;
 
-    public override void Update()
+    protected override void Begin(Transform moved)
     {
-        if (!sceneObject.Value || mover == null || mover.Move(Mathf.Progress(time, seconds))) Finish();
-        time += Time.Delta;
-    }
-
-    private void SetStartValue()
-    {
-        time = 0;
         seconds = timeMove.Value;
-        mover = null;
-        if (sceneObject.Value is not { } flyer) return;
-        var place = posit == PositionSpase.local ? flyer.Transform.LocalPosition : flyer.Transform.Position;
-        var start = startPos.Or(place);
+        var isLocal = posit == PositionSpase.local;
+        var start = startPos.Or(isLocal ? moved.LocalPosition : moved.Position);
         var way = finishPos.Value - start;
         var aside = Vector3.Cross(way, Vector3.Forward).Normalized * Rng.Pick([-1, 1]);
         var apex = start + way / 2 + aside * Rng.Range(minHeight.Value, maxHeight.Value);
-        var flight = new ModelValue(flyer.Transform, start, finishPos.Value, apex, way * range.Value);
-        mover = posit switch { PositionSpase.local => new LocalMove(flight), PositionSpase.global => new GlobalMove(flight), _ => null };
+        var flight = new ModelValue(moved, start, finishPos.Value, apex, way * range.Value);
+        mover = isLocal ? new LocalMove(flight) : new GlobalMove(flight);
+    }
+
+    protected override bool Step(Transform moved)
+    {
+        // In the first frame the object is at the start of the curve.
+        var time = Elapsed - Time.Delta;
+        return mover.Move(Mathf.Progress(time, seconds));
     }
 
     private sealed record ModelValue(Transform Flyer, Vector3 Start, Vector3 End, Vector3 Apex, Vector3 Swing)

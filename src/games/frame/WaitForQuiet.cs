@@ -3,9 +3,12 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Waits until the narrator has been silent and the child has touched nothing for a moment.</summary>
+/// <summary>Waits until the narrator has been silent and no finger has moved for a moment.</summary>
 public sealed class WaitForQuiet : MachineAction
 {
+    /// <summary>A finger that lies still trembles by less than this share of the screen's height in a frame.</summary>
+    private const float Tremor = 0.002f;
+
     public float seconds = 0.5f;
     public string? quiet;
 
@@ -16,9 +19,16 @@ public sealed class WaitForQuiet : MachineAction
     public override void Update()
     {
         silence += Time.Delta;
-        if (Narrator.IsSpeaking || Input.TouchCount > 0) silence = 0;
+        // The other hand may rest on the screen all the time, so a finger that lies still does not count.
+        if (Narrator.IsSpeaking || Array.Exists(Input.Touches, IsMoving)) silence = 0;
         if (silence < seconds) return;
         Send(quiet);
         Finish();
+    }
+
+    private static bool IsMoving(Touch touch)
+    {
+        var landsOrLifts = touch.Phase == TouchPhase.Began || touch.Over;
+        return landsOrLifts || touch.Delta.Magnitude > Tremor * Screen.Height;
     }
 }

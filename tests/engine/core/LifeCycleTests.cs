@@ -31,6 +31,11 @@ public sealed class LifeCycleTests : HeadlessTest
         private void Hello(string who) => Log.Add("hello " + who);
     }
 
+    private sealed class Copier : Script
+    {
+        protected override void OnStart() => Clone(SceneObject);
+    }
+
     [Fact]
     public void Components_wake_at_once_start_later_and_update_after_that()
     {
@@ -404,5 +409,26 @@ public sealed class LifeCycleTests : HeadlessTest
         Assert.True(done);
         SynchronizationContext.SetSynchronizationContext(null);
         await work;
+    }
+
+    [Fact]
+    public void A_child_that_is_discarded_below_a_hidden_parent_is_not_seen_before_it_ends()
+    {
+        var hidden = new SceneObject("Hidden");
+        hidden.SetActive(false);
+        var child = Child(hidden, "Child").AddComponent<Teller>();
+        child.Transform.Discard();
+        Assert.Equal(0, hidden.Transform.ChildCount);
+        Host.Step();
+        Assert.Empty(Log);
+        Assert.False(child.Alive);
+    }
+
+    [Fact]
+    public void An_object_that_copies_itself_at_each_start_does_not_hold_up_the_game()
+    {
+        new SceneObject("Rabbit").AddComponent<Copier>();
+        Host.Step(3);
+        Assert.StartsWith("Rabbit", Assert.Single(Host.Errors));
     }
 }

@@ -44,6 +44,7 @@ public sealed class StockActionTests : HeadlessTest
     [InlineData("Glide: { target: Child, x: 10, seconds: 0.2, relative: true, finishEvent: YES }", "0", "Yes")]
     [InlineData("Glide: { target: Child, x: 10, seconds: 9 }", "0", "Go")]
     [InlineData("Glide: { target: none, x: 10, finishEvent: YES }", "0", "Yes")]
+    [InlineData("Glide: { target: Child, x: 10, seconds: -1, finishEvent: YES }", "0", "Yes")]
     [InlineData("Glide: { target: Child, y: 10, seconds: 0.2 }, Glide: { target: Child, x: 10, seconds: 0.3 }, "
         + "Place: { target: Child, storeY: $half, everyFrame: true }, "
         + "SetValue: { store: $out, value: $half, everyFrame: true }", "10", "Go")]

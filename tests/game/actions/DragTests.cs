@@ -113,10 +113,12 @@ public sealed class DragTests : MovingTest
         AssertNear(dropped, thing.Transform.Position);
     }
 
-    [Fact]
-    public void A_thing_that_is_held_in_the_middle_of_a_bounce_gets_its_own_size_back()
+    [Theory]
+    [InlineData("WJ_FollowMouse")]
+    [InlineData("QZ_FollowMouse")]
+    public void A_thing_that_is_held_in_the_middle_of_a_bounce_gets_its_own_size_back(string drag)
     {
-        var thing = Draggable("WJ_FollowMouse", "z: -50, resetZ: true");
+        var thing = Draggable(drag, "scaleMultiplier: 1.5, z: -50, resetZ: true");
         thing.Transform.Bounce();
         Host.StepSeconds(0.04f);
         Assert.True(thing.Transform.LocalScale.x > 1.05f);

@@ -121,6 +121,7 @@ public sealed class LayoutActionTests : KitTest
     [InlineData(2, "QX_CameraBounds: { go: Plate, multCameraHeight: 4, valueWidht: 1, fsmEventTrue: YES, fsmEventFlase: NO }", "No")]
     [InlineData(2, "QZ_GetBoxColliderSize: { obj: Plate/C, storeXSize: $x }", "x=6")]
     [InlineData(2, "QZ_GetBoxColliderSize: { obj: Plate/C, considerScale: false, storeXSize: $x }", "x=2")]
+    [InlineData(2, "Place: { target: Plate/C, what: Scale, x: -3 } + QZ_GetBoxColliderSize: { obj: Plate/C, storeXSize: $x }", "x=6")]
     [InlineData(2, "WJ_GetBoxColliderSize: { storeXSize: $x }", "x=2")]
     [InlineData(2, "QY_ColliderBounds: { Go: Plate/C, boundsType: y, value: $x }", "x=3")]
     [InlineData(2, "QX_BoxCollider: { sceneObject: Plate, BaseValue: [{ size: true }] } + WJ_GetBoxColliderSize: { storeXSize: $x }",

@@ -148,6 +148,29 @@ public sealed class MoveTests : MovingTest
     }
 
     [Theory]
+    [InlineData("FlyWithLoop: { finishPos: [0, 300], timeMove: 1 }")]
+    [InlineData("MoveAlongArc: { finishMove: [0, 300], timeMove: 1 }")]
+    [InlineData("Hop: { to: [0, 300], seconds: 1 }")]
+    [InlineData("Glide: { to: [0, 300] }")]
+    public void A_heavy_body_falls_from_rest_after_its_flight(string action)
+    {
+        var o = Run(action);
+        o.AddComponent<Body>().GravityScale = 100;
+        Host.StepUntil(() => StateOf(o) == "Finished");
+        Host.StepSeconds(0.1f);
+        Assert.InRange(o.Transform.Position.y, 290, 299);
+    }
+
+    [Fact]
+    public void A_heavy_body_falls_while_it_glides_sideways()
+    {
+        var o = Run("Glide: { x: 300 }");
+        o.AddComponent<Body>().GravityScale = 100;
+        Host.StepUntil(() => StateOf(o) == "Finished");
+        Assert.True(o.Transform.Position.y < -100);
+    }
+
+    [Theory]
     [InlineData(-500, -100)]
     [InlineData(300, 300)]
     public void A_follower_keeps_its_depth_and_its_limits(float height, float reached)

@@ -49,6 +49,8 @@ public sealed class ObjectActionTests : KitTest
     [InlineData("XJ_SetSublink: { sceneObject: Plate/A, delta: 1 } + ZJ_GetAllChild: { parent: Plate, arrChild: $things }",
         "things=B, A, C")]
     [InlineData("WJ_FastDestroyObject: { sceneObject: Plate/A } + QV_GetChildCount: { sceneObject: Plate, storeResult: $n }", "n=2")]
+    [InlineData("DestroyChildren: { sceneObject: Plate } + ZJ_CompareChildCount: { sceneObject: Plate, equal: YES, greaterThan: NO }",
+        "Yes")]
     [InlineData("WJ_SpecificTagAnalyzer: { storeTag: $text }", "text=HE")]
     [InlineData("QY_FIND_IN_CHILD: { sceneObject: $other, childName: A }", "Done")]
     [InlineData("KeepPointInBounds: { minX: 4, resultX: $x }", "x=4")]

@@ -98,6 +98,34 @@ public sealed class ViewFittingTests : MovingTest
     }
 
     [Theory]
+    [InlineData("CameraAdaptation")]
+    [InlineData("AspectAdaptation")]
+    public void A_close_button_stands_in_the_corner_of_the_view_that_a_fitted_camera_takes(string fitting)
+    {
+        Author("scenes/Fitted.yaml", $$"""
+            - { name: Close, with: { BtnCloseLocation: { positionOnScreen: TopRight, offset: [0, 0], sizeButton: [0, 0] } } }
+            - name: Camera
+              tag: MainCamera
+              with: { Camera: { size: 384 }, {{fitting}}: { aspects: [{ ratio: [1, 1.5], orthographicSize: 600 }] } }
+            """);
+        Host.Load("Fitted");
+        AssertNear(new(800, 600), Host.Find("Close").Transform.Position);
+    }
+
+    [Fact]
+    public void An_object_that_an_aspect_moves_keeps_the_turn_and_the_scale_left_out()
+    {
+        var moved = Make("""
+            turn: 30
+            scale: 0.5
+            with: { AspectAdaptation: { aspects: [{ ratio: [1, 1.5], position: [1, 2, 3] }] } }
+            """).Transform;
+        Host.Step();
+        AssertNear(new(1, 2, 3), moved.LocalPosition);
+        Assert.Equal((30, 0.5f), (moved.EulerAngles.z, moved.LocalScale.x));
+    }
+
+    [Theory]
     // The window is 1280 pixels across: 13.3 inches, more than the largest tablet.
     [InlineData("XJ_ScaleByScreenSize: { minScaleFactor: 1, maxScaleFactor: 1.5, SaveScaleFactor: $out }", 1024, 1)]
     [InlineData("XJ_ScaleByScreenSize: { minScaleFactor: 1, maxScaleFactor: 1.5, SaveScaleFactor: $out }", 496, 1.25f)]

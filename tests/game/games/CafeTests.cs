@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Games;
 
 namespace JollyDish.Tests.Games;
@@ -43,6 +44,19 @@ public sealed class CafeTests : GameTest
         scan.Enter();
         scan.Update();
         Assert.Equal((index, index < 0), (scan.nearestObjectIndex.Value, scan.Finished));
+    }
+
+    [Fact]
+    public void Eyes_that_shall_look_straight_ahead_forget_the_finger()
+    {
+        var camera = AddCamera();
+        var pupil = At("Pupil", -6, 0, -2, new SceneObject("Eye"));
+        pupil.AddComponent<Looker>(looker => looker.UseMouseEmulator = false);
+        Host.Drag(camera.WorldToScreen(new(200, 0)), camera.WorldToScreen(new(300, 0)));
+        Assert.True(pupil.Transform.LocalPosition.x > -5.5f);
+        new XJ_RC_ResetLooker { Owner = pupil }.Enter();
+        Host.Step(2);
+        Assert.Equal(new(-6, 0, -2), pupil.Transform.LocalPosition);
     }
 
     [Fact]

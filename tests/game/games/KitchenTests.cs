@@ -356,7 +356,7 @@ public sealed class KitchenTests : GameTest
             fade.Update();
             return food.GetComponent<Renderer>()!.Material!.Color.a;
         }
-        Assert.Equal(1, AlphaAfterOneFrame());
+        Assert.Equal(0, AlphaAfterOneFrame());
         Assert.Equal(1 / 60f, AlphaAfterOneFrame(), 3);
     }
 

@@ -74,6 +74,17 @@ public sealed class OtherHandTests : GameTest
         Assert.False(Host.Hears("WRONG"));
     }
 
+    [Theory]
+    [InlineData("CREATION", "Tell")]
+    [InlineData("FACTORY", "Told")]
+    public void It_may_rest_on_the_screen_before_the_voice_says_what_to_do(string scene, string state)
+    {
+        StartGame(scene);
+        Host.StepSeconds(1);
+        Host.TouchDown(1, Pixel(new(-300, -700)));
+        PlayToEnd($"wait Game was {state}");
+    }
+
     private void Begin(string scene, string before)
     {
         StartGame(scene);

@@ -85,6 +85,17 @@ public sealed class FadeTests : LookTest
     }
 
     [Theory]
+    [InlineData("WJ_AppearDisappearGO: { objs: [self], appare: true, timeToFinish: 1 }")]
+    [InlineData("JW_COO_AplhaSetter: { objs: [self], appare: true, timeToFinish: 1 }")]
+    [InlineData("JD3_WJ_AppareDissappareGO: { sceneObjects: [self], timeToFinish: 1 }")]
+    [InlineData("WJ_SetColor: { FromColor: \"#ffffff00\", time: 1 }")]
+    public void What_is_shown_and_fades_in_does_not_flash_up_before(string action)
+    {
+        Run(action);
+        Assert.Equal(0, Alphas[0]);
+    }
+
+    [Theory]
     [InlineData("JD2_WJ_AppareDissappareGO: { objs: [Empty], appare: true, timeToFinish: 5", 1)]
     [InlineData("JD2_WJ_AppareDissappareGO: { objs: [self], timeToFinish: 5", 1)]
     [InlineData("JD2_WJ_AppareDissappareGO: { objs: [self], dissappare: true", 0)]

@@ -13,7 +13,12 @@ public abstract class ColliderSizeReader : InstantAction
     protected sealed override void Work()
     {
         if (obj.Value is not { } target || SizeOf(target) is not { } size) return;
-        if (considerScale.Value) size = Vector3.Scale(size, target.Transform.LocalScale);
+        if (considerScale.Value)
+        {
+            var scaled = Vector3.Scale(size, target.Transform.LocalScale);
+            // A mirrored object has a negative scale, but its size is positive.
+            size = Vector3.Max(scaled, -scaled);
+        }
         storeSize.Value = size;
         storeXSize.Value = size.x;
         storeYSize.Value = size.y;

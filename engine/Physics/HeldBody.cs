@@ -1,12 +1,10 @@
-using Kelvo.Engine;
-
-namespace Kelvo.ToolKit.Actions;
+namespace Kelvo.Engine;
 
 public static class HeldBody
 {
     /// <summary>
-    /// Keeps an object from falling while a finger holds it or an action moves it. Gravity goes on pulling its body. The body would gather
-    /// speed, never arrive, or shoot down when it is let go.
+    /// Keeps an object from falling while a finger holds it, or while an action or a tween moves it. Gravity goes on pulling its body. The
+    /// body would gather speed, never arrive, or shoot down when it is let go.
     /// </summary>
     public static void StopFalling(this Transform held)
     {
