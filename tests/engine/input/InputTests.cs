@@ -20,26 +20,34 @@ public sealed class InputTests : HeadlessTest
         Assert.Empty(Input.Touches);
     }
 
-    /// <summary>Some systems report each movement of the mouse, others only the last one before a late frame.</summary>
+    /// <summary>Some systems report each movement, others only the last one before a late frame.</summary>
     [Theory]
-    [InlineData(20, 40, 60)]
-    [InlineData(60)]
-    public void Frames_that_run_at_once_share_the_way_of_the_mouse(params int[] moves)
+    [InlineData(false, 20, 40, 60)]
+    [InlineData(false, 60)]
+    [InlineData(true, 60)]
+    public void Frames_that_run_at_once_share_the_way_of_the_mouse_or_finger(bool isFinger, params int[] moves)
     {
-        Host.Pointer.Press(default);
+        const int finger = 7;
+        if (isFinger) Host.TouchDown(finger, default);
+        else Host.Pointer.Press(default);
         Host.Step();
-        foreach (var x in moves) Host.Pointer.Move(new(x, 0));
-        Host.Pointer.Release();
+        foreach (var x in moves)
+        {
+            if (isFinger) Host.TouchMove(finger, new(x, 0));
+            else Host.Pointer.Move(new(x, 0));
+        }
+        if (isFinger) Host.TouchUp(finger, new(moves[^1], 0));
+        else Host.Pointer.Release();
         InputState.ShareAmong(4);
-        var seen = new List<float>();
-        while (!Input.MouseReleased())
+        var seen = new List<Touch>();
+        while (seen is [] or [.., { Over: false }])
         {
             Host.Step();
-            seen.Add(Input.MousePosition.x);
+            seen.Add(Input.GetTouch(0));
         }
         Assert.Equal(4, seen.Count);
-        Assert.All(seen.Zip(seen.Skip(1)), pair => Assert.InRange(pair.Second - pair.First, 0, 30));
-        Assert.Equal(60, seen[^1]);
+        Assert.All(seen, touch => Assert.InRange(touch.Delta.x, 0, 30));
+        Assert.Equal(60, seen[^1].Position.x);
     }
 
     [Fact]
