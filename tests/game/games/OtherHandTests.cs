@@ -74,6 +74,25 @@ public sealed class OtherHandTests : GameTest
         Assert.False(Host.Hears("WRONG"));
     }
 
+    [Fact]
+    public void It_does_not_bring_a_held_slice_to_the_guest_that_it_touches()
+    {
+        Begin("PICCA", """
+            repeat until Kitchen in Serve
+              include shared/pizza.play
+            end
+            wait Kitchen.ServeSlices.wanted
+            drag Kitchen.ServeSlices.wanted Guests/*[0]
+            wait 3
+            """);
+        var fedGuest = Host.Find("Guests").Transform.GetChild(0);
+        Host.TouchDown(1, Host.PixelOf(Host.Find("Slice")));
+        Host.Step(5);
+        Host.TouchDown(2, Host.PixelOf(fedGuest.SceneObject));
+        Host.Step(10);
+        Assert.False(Host.Hears("WRONG"));
+    }
+
     [Theory]
     [InlineData("CREATION", "Tell")]
     [InlineData("FACTORY", "Told")]
