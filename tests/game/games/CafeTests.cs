@@ -60,6 +60,16 @@ public sealed class CafeTests : GameTest
     }
 
     [Fact]
+    public void New_eyes_stay_in_their_face_when_they_shall_look_straight_ahead()
+    {
+        var pupil = At("Pupil", -6, 0, -2, new SceneObject("Eye"));
+        pupil.AddComponent<Looker>();
+        new XJ_RC_ResetLooker { Owner = pupil }.Enter();
+        Host.Step(2);
+        Assert.Equal(new(-6, 0, -2), pupil.Transform.LocalPosition);
+    }
+
+    [Fact]
     public void A_stack_begins_at_400_and_goes_on_from_its_last_thing()
     {
         var depth = new XJ_RC_CalculateZ { Owner = new("Stack"), addingFloat = -5, newZ = 0 };
