@@ -86,14 +86,15 @@ public sealed class CafeTests : GameTest
     {
         var holder = At("Holder", 0, 0);
         var control = At("Control", 0, 0, 0, At("Rig", 0, 0, 0, holder));
-        var mouth = At("ROT_CONTROL", 0, 35, 0, control);
+        var head = At("GOLOVA", 0, -50, 0, control);
+        var mouth = At("ROT_CONTROL", 0, 35, 0, head);
         var table = At("Table", 0, 0, 0, control);
-        Wide(At("GOLOVA", 0, 0, 0, control), 300);
+        Wide(head, 300);
         Wide(At("ROT_1", 0, 0, 0, At("ROT", 0, 0, 0, mouth)), 100);
         var cup = At("Cup", 0, 0, 0, table);
         holder.Transform.LocalScale = new(0.5f, 0.5f, 1);
         new XJ_RC_SetTablePosition { Owner = table }.Enter();
-        Assert.Equal(new(-100, 35, -2000), table.Transform.LocalPosition);
+        Assert.Equal(new(-100, 35, -200), table.Transform.LocalPosition);
         Assert.InRange(cup.Transform.EulerAngles.z, 9.9f, 25.1f);
 
         static void Wide(SceneObject part, float width) =>

@@ -7,21 +7,25 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>Puts a small table to the left of a character's mouth, and tilts the thing that stands on the table.</summary>
 public sealed class XJ_RC_SetTablePosition : InstantAction
 {
-    private const float Depth = -2000;
+    /// <summary>In front of the whole character, but not as far as the camera.</summary>
+    private const float Depth = -200;
 
     public OwnerVar TableGO = new();
 
     protected override void Work()
     {
         if (TableGO.Value?.Transform is not { Parent: { } control } table) return;
-        if (control.Parent?.Parent is not { } holder) return;
         // The names are Russian: "rot" is a mouth, and "golova" is a head.
         if (control.GetChildByName("ROT_CONTROL")?.Transform is not { } mouth) return;
         var head = control.GetChildByName("GOLOVA");
         var lips = mouth.FirstBelow().GetChildByName("ROT_1");
         var widths = Width(head) + Width(lips);
-        // The scale of the holder counts twice on purpose: the holder also scales this position, because the table is its descendant.
-        table.LocalPosition = new(-holder.LocalScale.x * widths / 2, mouth.LocalPosition.y, Depth);
+        // The scale of the character's holder counts twice on purpose: the holder also scales this position, because the table is its
+        // descendant. A character may also stand without a holder.
+        var holderScale = control.Parent?.Parent?.LocalScale.x ?? 1;
+        var left = -holderScale * widths / 2;
+        var height = control.InverseTransformPoint(mouth.Position).y;
+        table.LocalPosition = new(left, height, Depth);
         table.FirstBelow()?.LocalRotation = Quaternion.Euler(0, 0, Rng.Range(10f, 25f));
     }
 
