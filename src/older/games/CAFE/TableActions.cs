@@ -32,7 +32,9 @@ public sealed class XJ_RC_SetTablePosition : InstantAction
     private static float Width(SceneObject? part) => part?.GetComponent<MeshFilter>()?.SharedMesh?.Bounds.Size.x ?? 0;
 }
 
-/// <summary>Stores the depth for the next thing on a stack. It is the depth of the last child plus addingFloat.</summary>
+/// <summary>
+/// Stores the depth for the next thing on a stack. It is the depth of the last child plus addingFloat, or 400 for an empty stack.
+/// </summary>
 public sealed class XJ_RC_CalculateZ : InstantAction
 {
     private const float FirstDepth = 400;
