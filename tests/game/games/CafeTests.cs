@@ -94,7 +94,7 @@ public sealed class CafeTests : GameTest
         var cup = At("Cup", 0, 0, 0, table);
         holder.Transform.LocalScale = new(0.5f, 0.5f, 1);
         new XJ_RC_SetTablePosition { Owner = table }.Enter();
-        Assert.Equal(new(-100, 35, -200), table.Transform.LocalPosition);
+        Assert.Equal(new(-100, 35, -2000), table.Transform.LocalPosition);
         Assert.InRange(cup.Transform.EulerAngles.z, 9.9f, 25.1f);
 
         static void Wide(SceneObject part, float width) =>

@@ -7,8 +7,7 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>Puts a small table to the left of a character's mouth, and tilts the thing that stands on the table.</summary>
 public sealed class XJ_RC_SetTablePosition : InstantAction
 {
-    /// <summary>In front of the whole character, but not as far as the camera.</summary>
-    private const float Depth = -200;
+    private const float Depth = -2000;
 
     public OwnerVar TableGO = new();
 
