@@ -14,14 +14,14 @@ public sealed class JW_SPA_Paralax : MachineAction
 {
     private const float Margin = 0.1f, PlanetsInFront = 200;
 
-    /// <summary>Scenery up to this distance from the middle counts as in sight. A distance of 1 is the edge of the view.</summary>
-    private const float InSight = 1.5f;
-
     /// <summary>A planet for which there is no room appears this many times farther away than usual.</summary>
     private const float FarAway = 2.5f;
     private const int MostVisibleForRecycling = 4, Attempts = 15;
 
-    /// <summary>The scenery. An object whose name contains "Paralax" consists of particle streams.</summary>
+    /// <summary>
+    /// The scenery. Each planet in flight moves together with one of these objects, so there must be at least as many. An object whose name
+    /// contains "Paralax" consists of particle streams.
+    /// </summary>
     public ArrayVar<SceneObject?> posibleObj = new();
 
     /// <summary>
@@ -74,16 +74,17 @@ public sealed class JW_SPA_Paralax : MachineAction
         if (Camera.Main is not { } view) return;
         camera = view.Transform;
         var scenery = posibleObj.Transforms();
-        // If all scenery is in sight, none of it drifts, for old scenes.
         var most = maxViewerObj.Or(scenery.Count);
-        var taken = invisibleObjectDetect(scenery) ? Rng.Range(minViewerObj.Or(most), most + 1) : 0;
+        var taken = Rng.Range(minViewerObj.Or(most), most + 1);
         props = [.. scenery.Take(taken).Select(thing => new Drifter(thing, PropSpeed()) { Streams = StreamsOf(thing) })];
 
         var all = posibleEffects.Transforms();
-        planets = [.. all.Skip(planetCount.Value)];
-        // The first planets fly at the speed of large planets, whatever their size is, for old scenes.
+        // In an earlier visit of the state, other planets may have replaced the first ones. Planets in sight must not stop there.
+        var inFlight = all.OrderByDescending(IsNearby).Take(planetCount.Value).ToHashSet();
+        planets = all.FindAll(planet => !inFlight.Contains(planet));
+        // All planets begin at the speed of large planets, whatever their size is, for old scenes.
         activePlanets =
-            [.. all.Take(planetCount.Value).Select(planet => new Drifter(planet, PlanetSpeed(1)) { Depth = Rng.Range(50, 150) })];
+            [.. all.Where(inFlight.Contains).Select(planet => new Drifter(planet, PlanetSpeed(1)) { Depth = Rng.Range(50, 150) })];
     }
 
     public override void Update()
@@ -98,13 +99,13 @@ public sealed class JW_SPA_Paralax : MachineAction
         if (direction.Value == Vector3.Zero) return;
         var visibleObj = 0;
         foreach (var planet in activePlanets)
-            if (isVisible(planet.Thing, distance.Value + Margin)) visibleObj++;
+            if (IsNearby(planet.Thing)) visibleObj++;
         var mayRecycle = visibleObj <= MostVisibleForRecycling && planets.Count > 0;
         // A planet in flight only moves together with the scenery object that has the same index, for old scenes.
         for (var i = 0; i < props.Count; i++)
         {
             var planet = i < activePlanets.Count ? activePlanets[i] : null;
-            if (mayRecycle && planet != null && !isVisible(planet.Thing, distance.Value + Margin))
+            if (mayRecycle && planet != null && !IsNearby(planet.Thing))
             {
                 var isNearShip = Recycle(planet);
                 // In each frame, at most one planet appears near the ship.
@@ -121,7 +122,8 @@ public sealed class JW_SPA_Paralax : MachineAction
         }
     }
 
-    private bool invisibleObjectDetect(List<Transform> scenery) => scenery.Exists(thing => !isVisible(thing, InSight));
+    /// <summary>Tells whether a planet is in sight, or not far outside of the view. Other planets have fallen behind.</summary>
+    private bool IsNearby(Transform planet) => isVisible(planet, distance.Value + Margin);
 
     private bool isVisible(Transform thing, float factor)
     {

@@ -273,6 +273,24 @@ public sealed class SpaceTests : GameTest
     }
 
     [Fact]
+    public void A_flight_that_begins_again_moves_all_that_is_in_sight()
+    {
+        AddCamera();
+        SceneObject star = At(0, 0), first = At(9000, 0), second = At(0, 300);
+        var space = new JW_SPA_Paralax
+        {
+            posibleObj = new([star]),
+            posibleEffects = new([first, second]),
+            planetCount = 1,
+            direction = Vector3.Right,
+        };
+        space.Enter();
+        space.Update();
+        Assert.InRange(star.Transform.Position.x, -11, -5);
+        Assert.Equal(-18, second.Transform.Position.x);
+    }
+
+    [Fact]
     public void A_planet_that_falls_behind_gives_way_to_one_ahead_even_with_a_small_pool()
     {
         AddCamera().Size = 600;
