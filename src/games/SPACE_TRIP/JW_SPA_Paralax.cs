@@ -28,6 +28,8 @@ public sealed class JW_SPA_Paralax : MachineAction
     /// In spite of the name, these are the planets. The first <see cref="planetCount"/> are in flight, the others wait for their turn.
     /// </summary>
     public ArrayVar<SceneObject?> posibleEffects = new();
+
+    /// <summary>Gets the planets in flight. If the graph has put planets in it, these stay until the first planet is replaced.</summary>
     public ArrayVar<SceneObject?> activePlanetsGO = new();
     public Var<Vector3> direction = Vector3.Zero;
 
@@ -85,6 +87,7 @@ public sealed class JW_SPA_Paralax : MachineAction
         // All planets begin at the speed of large planets, whatever their size is, for old scenes.
         activePlanets =
             [.. all.Where(inFlight.Contains).Select(planet => new Drifter(planet, PlanetSpeed(1)) { Depth = Rng.Range(50, 150) })];
+        if (activePlanetsGO.Length == 0) StorePlanetsInFlight();
     }
 
     public override void Update()
@@ -169,7 +172,7 @@ public sealed class JW_SPA_Paralax : MachineAction
         foreach (var eye in next.GetComponentsInChildren<Looker>()) eye.Enabled = true;
         slot.Thing = next;
         slot.Speed = PlanetSpeed(next.LocalScale.x);
-        activePlanetsGO.Set(activePlanets.Select(planet => planet.Thing.SceneObject));
+        StorePlanetsInFlight();
 
         if (FindRoom(slot) is { } place)
         {
@@ -181,6 +184,8 @@ public sealed class JW_SPA_Paralax : MachineAction
         next.Position = PlanetPlace(FarAway) with { z = next.Position.z };
         return false;
     }
+
+    private void StorePlanetsInFlight() => activePlanetsGO.Set(activePlanets.Select(planet => planet.Thing.SceneObject));
 
     private Vector3? FindRoom(Drifter slot)
     {

@@ -288,10 +288,12 @@ public sealed class SpaceTests : GameTest
         {
             posibleObj = new([star]),
             posibleEffects = new([first, second]),
+            activePlanetsGO = new([]),
             planetCount = 1,
             direction = Vector3.Right,
         };
         space.Enter();
+        Assert.Equal([second], space.activePlanetsGO.Items);
         space.Update();
         Assert.InRange(star.Transform.Position.x, -11, -5);
         Assert.Equal(-18, second.Transform.Position.x);
