@@ -103,7 +103,7 @@ public sealed class JW_SPA_Paralax : MachineAction
         var visibleObj = 0;
         foreach (var planet in activePlanets)
             if (IsNearby(planet.Thing)) visibleObj++;
-        var mayRecycle = visibleObj <= MostVisibleForRecycling && planets.Count > 0;
+        var mayRecycle = visibleObj <= MostVisibleForRecycling;
         // A planet in flight only moves together with the scenery object that has the same index, for old scenes.
         for (var i = 0; i < props.Count; i++)
         {
@@ -165,9 +165,9 @@ public sealed class JW_SPA_Paralax : MachineAction
     /// </summary>
     private bool Recycle(Drifter slot)
     {
-        var next = Rng.Pick(planets);
-        planets.Remove(next);
-        planets.Add(slot.Thing);
+        // If no planet waits, the same planet appears again.
+        var next = planets.Count > 0 ? Rng.Pick(planets) : slot.Thing;
+        if (planets.Remove(next)) planets.Add(slot.Thing);
         foreach (var eye in slot.Thing.GetComponentsInChildren<Looker>()) eye.Enabled = false;
         foreach (var eye in next.GetComponentsInChildren<Looker>()) eye.Enabled = true;
         slot.Thing = next;

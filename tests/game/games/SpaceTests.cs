@@ -300,6 +300,17 @@ public sealed class SpaceTests : GameTest
     }
 
     [Fact]
+    public void A_planet_that_falls_behind_comes_again_if_no_other_waits()
+    {
+        AddCamera();
+        var planet = At(-9000, 0);
+        var space = new JW_SPA_Paralax { posibleObj = new([At(0, 0)]), posibleEffects = new([planet]), direction = Vector3.Right };
+        space.Enter();
+        space.Update();
+        Assert.InRange(planet.Transform.Position.x, 1000, 2100);
+    }
+
+    [Fact]
     public void A_planet_that_falls_behind_gives_way_to_one_ahead_even_with_a_small_pool()
     {
         AddCamera().Size = 600;
