@@ -7,6 +7,7 @@ using Kelvo.ToolKit.CrossPromo;
 using Kelvo.ToolKit.FoodMap;
 using Kelvo.ToolKit.Parents;
 using Kelvo.ToolKit.Remote;
+using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Shell;
 
@@ -42,6 +43,8 @@ public static class ProjectContext
         AppState.OnInited += LoadPromos;
         // The graphs of games can report that the game is finished.
         Call.Register("QJ_ParentZoneController.ListenerFinishGame", QJ_ParentZoneController.ListenerFinishGame);
+        // The logo's sound needs these settings in the first frame, and they read dozens of sound files.
+        Assets.Preload(AudioMixerGroupSettings.Path);
         // Until a grown-up has agreed, the privacy banner opens at every start. So its assets are loaded early.
         if (!PrivacyBannerPopUp.WasAlreadyShown) Assets.Preload(UIFactory.UIRootPath, StaticDataService.StaticDataWindowPath);
     }

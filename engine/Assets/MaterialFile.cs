@@ -54,6 +54,8 @@ internal static class MaterialFile
             if (value["texture"] is { } texture) Set(material, name, texture);
             if (value["offset"] is { } offset) material.SetTextureOffset(name, AuthoredReader.ForAsset().Read<Vector2>(offset));
             if (value["scale"] is { } scale) material.SetTextureScale(name, AuthoredReader.ForAsset().Read<Vector2>(scale));
+            // A picture that is tiled or shifted goes on beyond its edges.
+            material.GetTexture(name)?.Wrap = TextureWrap.Repeat;
         }
         else if (value.IsList)
         {

@@ -3,8 +3,10 @@ namespace Kelvo.Engine;
 /// <summary>Knows how many pixels the window has for one world unit, and which pictures must be redrawn when that changes.</summary>
 internal static class PictureDensity
 {
-    /// <summary>The height, in world units, that a main camera shows in most scenes.</summary>
-    private const float UsualViewHeight = 1536;
+    /// <summary>
+    /// A main camera shows this height in most scenes, in world units. In a wide window it shows this width, and less of the height.
+    /// </summary>
+    private const float UsualViewHeight = 1536, UsualViewWidth = 2752;
 
     /// <summary>When a camera comes closer than this, the pictures are not drawn any finer.</summary>
     private const float ClosestZoom = 4;
@@ -22,30 +24,35 @@ internal static class PictureDensity
     /// <summary>The density that the window and the main camera asked for in the last frame.</summary>
     private static float lastAsked;
     private static int framesAtRest;
-    private static Scene? closeUpScene;
+    private static Scene? lastScene, closeUpScene;
 
     static PictureDensity()
     {
-        DrawingStep.Layout += Check;
+        FrameLoop.BeforeGameFrame += Check;
         Statics.OnReset(() =>
         {
             lock (Textures) Textures.Clear();
             PixelsPerUnit = 0;
             lastAsked = 0;
+            lastScene = null;
             closeUpScene = null;
         });
     }
 
-    /// <summary>The density at which pictures are drawn now. At first it suits a camera that shows the usual height.</summary>
+    /// <summary>The density at which pictures are drawn now. At first it is the usual one.</summary>
     public static float PixelsPerUnit
     {
         get
         {
-            if (field <= 0) field = InWindow(1);
+            if (field <= 0) field = Usual;
             return field;
         }
         private set;
     }
+
+    /// <summary>The density that suits most scenes in this window.</summary>
+    private static float Usual =>
+        MathF.Max(Math.Max(GraphicsDevice.Height, LeastWindowHeight) / UsualViewHeight, GraphicsDevice.Width / UsualViewWidth);
 
     public static void Watch(VectorTexture texture)
     {
@@ -64,15 +71,17 @@ internal static class PictureDensity
     {
         // The size of a camera is half the height that it shows.
         var shownHeight = Camera.Main is { Size: > 0 } camera ? 2 * camera.Size : UsualViewHeight;
-        var zoom = UsualViewHeight / shownHeight;
-        var asked = InWindow(Math.Clamp(zoom, 1, ClosestZoom));
+        var asked = Math.Clamp(GraphicsDevice.Height / shownHeight, Usual, ClosestZoom * Usual);
         if (asked != lastAsked)
         {
             lastAsked = asked;
             framesAtRest = 0;
         }
         framesAtRest++;
-        if (framesAtRest < FramesToSettle) return;
+        // The pictures of a new scene are not drawn yet. If they waited for the camera to rest, all of them would be drawn twice.
+        var isNewScene = Scenes.Active != lastScene;
+        lastScene = Scenes.Active;
+        if (!isNewScene && framesAtRest < FramesToSettle) return;
         // A small difference is not worth new drawings.
         var areTooCoarse = asked > PixelsPerUnit * 1.1f;
         // The fine pictures of a close-up take much memory. So after the scene with the close-up, pictures are redrawn even when they are
@@ -81,12 +90,12 @@ internal static class PictureDensity
         var areTooFine = asked < PixelsPerUnit * (closeUpIsOver ? 0.9f : 0.5f);
         if (!areTooCoarse && !areTooFine) return;
         PixelsPerUnit = asked;
-        closeUpScene = asked > InWindow(1) ? Scenes.Active : null;
+        closeUpScene = asked > Usual ? Scenes.Active : null;
         lock (Textures)
         {
             ForgetDead();
             foreach (var t in Textures)
-                if (t.TryGetTarget(out var texture)) texture.Redraw();
+                if (t.TryGetTarget(out var texture)) texture.FollowDensity();
         }
     }
 
@@ -96,6 +105,4 @@ internal static class PictureDensity
         // The next cleaning is due when the list has doubled.
         cleanAt = Math.Max(FewTextures, 2 * Textures.Count);
     }
-
-    private static float InWindow(float zoom) => Math.Max(GraphicsDevice.Height, LeastWindowHeight) / UsualViewHeight * zoom;
 }

@@ -17,6 +17,9 @@ internal sealed class VectorTexture : Texture
     private readonly SvgPart part;
     private Lazy<SKBitmap>? drawing;
     private float shownScale = 1;
+
+    /// <summary>The <see cref="PictureDensity"/> at the latest drawing.</summary>
+    private float drawnDensity;
     private bool overwritten;
 
     public VectorTexture(SvgPart part, string name) : base((int)MathF.Ceiling(part.Box.width), (int)MathF.Ceiling(part.Box.height), name)
@@ -48,13 +51,14 @@ internal sealed class VectorTexture : Texture
         if (hasNothingToShow && GraphicsDevice.Attached) Begin();
     }
 
-    /// <summary>Draws the picture anew for the GPU. The old drawing stays on the screen until the new one is done.</summary>
-    public void Redraw()
+    /// <summary>
+    /// Draws the picture anew if the density has changed much since the latest drawing. Scenes differ a little, and a child who goes to and
+    /// fro between two of them should not wait for the same pictures each time.
+    /// </summary>
+    public void FollowDensity()
     {
-        if (overwritten) return;
-        drawing = null;
-        // If the texture is not on the GPU yet, Prepare or SendTo begins the next drawing.
-        if (Gpu != null) Begin();
+        var change = PictureDensity.PixelsPerUnit / drawnDensity;
+        if (change is < 0.85f or > 1.15f) Redraw();
     }
 
     /// <summary>Makes the next frame show the new drawing, even if the frame must wait until it is done.</summary>
@@ -98,9 +102,19 @@ internal sealed class VectorTexture : Texture
         PictureUploads.Add(this);
     }
 
+    /// <summary>Draws the picture anew for the GPU. The old drawing stays on the screen until the new one is done.</summary>
+    private void Redraw()
+    {
+        if (overwritten) return;
+        drawing = null;
+        // If the texture is not on the GPU yet, Prepare or SendTo begins the next drawing.
+        if (Gpu != null) Begin();
+    }
+
     private Lazy<SKBitmap> AtShownSize()
     {
-        var density = PictureDensity.PixelsPerUnit * shownScale;
+        drawnDensity = PictureDensity.PixelsPerUnit;
+        var density = drawnDensity * shownScale;
         var size = part.Box.Size;
         density = MathF.Min(density, LargestSide / MathF.Max(size.x, size.y));
         density = MathF.Min(density, MathF.Sqrt(LargestArea / (size.x * size.y)));

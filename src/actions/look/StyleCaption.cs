@@ -80,6 +80,8 @@ public sealed class XJ_RichTextControls : InstantAction
         if (UseSurface.Value && FaceTexture.Bound)
         {
             material.SetTexture("_FaceTex", FaceTexture.Value);
+            // A picture that is tiled or shifted goes on beyond its edges.
+            if (Tiling.Bound || Offset.Bound) FaceTexture.Value?.Wrap = TextureWrap.Repeat;
             if (Tiling.Bound) material.SetTextureScale("_FaceTex", Tiling.Value);
             if (Offset.Bound) material.SetTextureOffset("_FaceTex", Offset.Value);
         }

@@ -139,7 +139,7 @@ public abstract class EndGameButton(float endX) : NavigationButton
 
 /// <summary>
 /// Leads back to the map. After a game the next game opens by itself, and this button slides away. The child may be about to press the
-/// button at this moment. So for half a second, a press on the button's old place still counts.
+/// button at this moment. So for half a second, a press on the button's old place still counts, and so does the button's key.
 /// </summary>
 public sealed class NavigationButtonBack : LeavingButton
 {
@@ -157,10 +157,15 @@ public sealed class NavigationButtonBack : LeavingButton
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         var hasJustLeft = !IsShown && Time.Unscaled - hiddenTime < LateSeconds;
-        if (hasJustLeft && InputMT.GetMouseButtonDown(0) && IsPointerOnPlace()) OnTouch();
+        base.OnUpdate();
+        if (hasJustLeft && (IsPlacePressed() || IsKeyPressed())) OnTouch();
     }
+
+    private bool IsPlacePressed() => InputMT.GetMouseButtonDown(0) && IsPointerOnPlace();
+
+    /// <summary>In the rating prompt, the same key only closes the prompt.</summary>
+    private static bool IsKeyPressed() => Input.KeyPressed(Keys.Escape) && !AppState.instance.isShowUIView;
 
     private bool IsPointerOnPlace()
     {

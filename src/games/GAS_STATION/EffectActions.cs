@@ -62,10 +62,13 @@ public sealed class QY_GAS_CheckName : MachineAction
             Finish();
             return;
         }
-        var entries = compareTo.Items.Zip(time.Items, (number, seconds) => (number, seconds));
-        var found = entries.Where(entry => entry.number == stringVariable.Value).ToList();
-        if (found.Count == 0) return;
-        result.Value = found[^1].seconds;
-        Finish();
+        // A number without a time counts as not listed.
+        for (var i = Math.Min(compareTo.Length, time.Length) - 1; i >= 0; i--)
+        {
+            if (compareTo.Items[i] != stringVariable.Value) continue;
+            result.Value = time.Items[i];
+            Finish();
+            return;
+        }
     }
 }

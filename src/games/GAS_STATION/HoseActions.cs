@@ -24,7 +24,7 @@ public sealed class QY_Hose_animation : MachineAction
     public Curve curveLNFsm = new(new Key(0, EndWidth), new(0.1f, EndWidth), new(0.2f, 1), new(0.3f, EndWidth), new(1, EndWidth));
 
     /// <summary>The bulges of the authored curve that have not started yet. The next bulge to start is on top.</summary>
-    private Stack<Key> waiting = [];
+    private readonly Stack<Key> waiting = [];
 
     /// <summary>Where the foremost bulge lies on the authored curve. This bulge starts first.</summary>
     private float foremost;
@@ -46,7 +46,9 @@ public sealed class QY_Hose_animation : MachineAction
     public override void Enter()
     {
         line = go.Value?.GetComponent<LineRenderer>();
-        waiting = new(curveLNFsm.Keys.Skip(1).SkipLast(1));
+        waiting.Clear();
+        // The first and the last key are the ends of the hose.
+        for (var i = 1; i < curveLNFsm.Count - 1; i++) waiting.Push(curveLNFsm[i]);
         isSingle = waiting.Count == 1;
         foremost = waiting.TryPeek(out var first) ? first.Time : 0;
         width = new(new Key(0, EndWidth), new Key(1, EndWidth));

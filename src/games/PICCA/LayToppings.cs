@@ -69,7 +69,7 @@ public sealed class LayToppings : KitchenStep
         var dish = tray[0];
         for (var food = 0; food < foodCount.Value; food++)
         {
-            dish = tray.FirstOrDefault(each => each.Name == kinds[food]) ?? Refill(dish, kinds[food]);
+            dish = DishOf(kinds[food]) ?? Refill(dish, kinds[food]);
             // After each kind of topping the pizza looks finished, so the voice asks for more.
             if (food > 0) Narrator.SayNext("PICCA/TOP");
             places = [];
@@ -77,9 +77,14 @@ public sealed class LayToppings : KitchenStep
             for (var sector = 0; sector < clonesCount.Value; sector++) places.Add(Put(place, kinds[food], Spot(food, sector)));
             foreach (var each in places) GrowIn(each, Size);
             while (places.Count > 0) yield return StartRoutine(Fetch(dish));
+            // The dish leaves before it comes back with the next kind.
+            var isLast = food == foodCount.Value - 1;
+            if (!isLast && !DishOf(kinds[food + 1])) ShrinkAway(dish);
             yield return Wait.Seconds(0.3f);
         }
     }
+
+    private Transform? DishOf(string kind) => Array.Find(tray, dish => dish.Name == kind);
 
     /// <summary>Fills the dishes and puts them on the tray. The first dish holds the kind of topping that is asked for first.</summary>
     private Transform[] Stock()

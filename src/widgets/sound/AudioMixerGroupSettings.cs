@@ -5,6 +5,8 @@ namespace Kelvo.ToolKit.Widgets;
 /// <summary>Lists clips that always play in a certain group of the mixer, whatever code plays them.</summary>
 public sealed class AudioMixerGroupSettings : DataAsset, IStoreHooks
 {
+    public const string Path = "AudioMixers/" + nameof(AudioMixerGroupSettings);
+
     private static AudioMixerGroupSettings? loadedSettings;
     private readonly Dictionary<AudioClip, string> clipsToGroupName = [];
 
@@ -14,7 +16,7 @@ public sealed class AudioMixerGroupSettings : DataAsset, IStoreHooks
 
     /// <summary>If the app has no file with these settings, they are empty.</summary>
     public static AudioMixerGroupSettings instance =>
-        loadedSettings ??= LoadOrNew<AudioMixerGroupSettings>("AudioMixers/" + nameof(AudioMixerGroupSettings));
+        loadedSettings ??= LoadOrNew<AudioMixerGroupSettings>(Path);
 
     public string? GetAudioMixerGroupName(AudioClip audioClip) => clipsToGroupName.GetValueOrDefault(audioClip);
 

@@ -122,6 +122,15 @@ public sealed class AssetTests : HeadlessTest
     }
 
     [Fact]
+    public void A_picture_that_a_material_tiles_is_repeated()
+    {
+        Author("resources/Tile.svg", "<svg width=\"8\" height=\"8\"><rect width=\"8\" height=\"8\"/></svg>");
+        Author("resources/Wall.material.yaml", "shader: Unlit/TintedTextureShader\nvalues: { _MainTex: { texture: Tile, scale: [3, 2] } }");
+        var wall = Assets.Load<Material>("Wall")!;
+        Assert.Equal((new Vector2(3, 2), TextureWrap.Repeat), (wall.MainTextureScale, wall.MainTexture!.Wrap));
+    }
+
+    [Fact]
     public void What_is_used_survives_unloading()
     {
         Author("resources/Used.txt", "a");

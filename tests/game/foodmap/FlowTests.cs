@@ -305,6 +305,19 @@ public sealed class FlowTests : FoodMapTest
         AssertSilent();
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(25)]
+    public void The_back_key_still_leads_to_the_map_when_the_next_game_begins_to_open_by_itself(int frames)
+    {
+        Begin(First);
+        SceneManager.Instance!.LeadOn(Second);
+        Host.Step(frames);
+        Host.Tap(Keys.Escape);
+        Arrive(Map);
+        Assert.Equal([First, Map], Opened);
+    }
+
     /// <summary>The finger is still down when the buttons grow at the end of a game, or slide away as the next game opens.</summary>
     [Theory]
     [InlineData("BackButton", true, Map)]

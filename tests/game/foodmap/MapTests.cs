@@ -51,6 +51,18 @@ public sealed class MapTests : FoodMapTest
     }
 
     [Fact]
+    public void Keys_open_the_parents_zone()
+    {
+        Begin(Map);
+        foreach (var key in (Keys[])[Keys.Right, Keys.Right, Keys.Right, Keys.Up, Keys.Up, Keys.Enter])
+        {
+            Host.Tap(key);
+            Host.StepSeconds(0.4f);
+        }
+        Assert.NotNull(Search.First<QJ_ParentZoneController>());
+    }
+
+    [Fact]
     public void A_game_opens_although_its_key_is_pressed_while_the_map_still_scrolls()
     {
         Host.Resize(1024, 768);

@@ -51,6 +51,22 @@ public sealed class HastyTapTests : GameTest
     }
 
     [Theory]
+    [InlineData("SPACEPORT", "Ask", "Port/Fill", "DRAG")]
+    [InlineData("SUPERHERO", "Play", "Board/Show", "POP")]
+    public void A_thing_answers_while_it_still_appears(string game, string state, string appears, string sound)
+    {
+        StartGame(game);
+        PlayToEnd($"wait Game in {state}\nwait 2");
+        var thing = Globals.Get<SceneObject>($"{game}/right")!;
+        StateMachine.Send(thing, appears);
+        Host.Step(12);
+        Assert.False(Host.Hears(sound));
+        Host.Pointer.Press(Host.PixelOf(thing));
+        Host.Step(2);
+        Assert.True(Host.Hears(sound));
+    }
+
+    [Theory]
     [InlineData("SANDWICH", "Game in Ask", "Plates/*/Seat/*", "@0,400", "Game in Carry")]
     [InlineData("WASHING", "Game in Ask", "Bed/*/* where $thing in Wait", "@0,300", "$thing in Carried")]
     [InlineData("FORMS_COLORS", "Game$next", "Game$next", "@0,300", "$thing in Carried")]

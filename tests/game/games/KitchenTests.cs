@@ -82,6 +82,37 @@ public sealed class KitchenTests : GameTest
         Assert.Equal(chosen, chooser.color.Value);
     }
 
+    /// <summary>The finger comes down so many frames after the fruit of the next round, or before it.</summary>
+    [Theory]
+    [InlineData(8, 1)]
+    [InlineData(-8, 0)]
+    public void A_stroke_across_a_fruit_that_has_just_come_is_never_wrong(int frames, int cuts)
+    {
+        Rng.Seed(1);
+        StartGame("FUN_KITCHEN");
+        PlayToEnd("wait Fruit in Ask\nwait 2");
+        EngineObject.Destroy(Host.Find("MEAL(Clone)"));
+        if (frames < 0) Host.Pointer.Press(Host.PixelOf(Host.Find("Board")));
+        Host.Step(Math.Max(1, -frames));
+        StateMachine.Broadcast("Game/Round");
+        Host.StepUntil(() => Search.Find("Fruit"));
+        Host.Step(Math.Max(1, frames));
+        var knife = Host.Find("Knife").GetComponent<PizzaCutter>()!;
+        Vector2 from = Camera.Main!.WorldToScreen(knife.from);
+        Vector2 to = Camera.Main.WorldToScreen(knife.to);
+        if (frames > 0) Host.Pointer.Press(from);
+        var isWrong = false;
+        for (var i = 0; i < 40; i++)
+        {
+            Host.Pointer.Move(Vector2.Lerp(from, to, i / 12f));
+            if (i == 14) Host.Pointer.Release();
+            Host.Step();
+            isWrong |= Host.Hears("WRONG");
+        }
+        Assert.False(isWrong);
+        Assert.Equal(cuts, Host.Find("Fruit").GetComponent<StateMachine>()!.Get<int>("cut"));
+    }
+
     [Theory]
     [InlineData(0, 1)]
     [InlineData(1, 60)]

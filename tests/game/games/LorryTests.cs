@@ -36,4 +36,20 @@ public sealed class LorryTests : GameTest
         Assert.Equal((new Vector3(x, 620, -770), new Vector3(x, 320, 130)), (aim.FoodPosUp.Value, aim.FoodPosDown.Value));
         Assert.Equal((130, 330), (aim.DownPosZ.Value, aim.ResPosZ.Value));
     }
+
+    /// <summary>Otherwise foods and lorries that are not meant would shine beside the one that the hint hand lights up.</summary>
+    [Fact]
+    public void Foods_and_lorries_lie_behind_the_dark_of_a_hint()
+    {
+        StartGame("PICKUPS");
+        PlayToEnd("wait Game in Sort");
+        var dark = Host.Find("Spotlight").Transform.Position.z;
+        for (var round = 1; round <= 3; round++)
+        {
+            Host.StepSeconds(3);
+            var things = new[] { "Fleets", "Rows" }.SelectMany(name => Host.Find(name).GetComponentsInChildren<Renderer>());
+            Assert.True(things.Min(thing => thing.Bounds.center.z) > dark);
+            new RoundWon().Enter();
+        }
+    }
 }

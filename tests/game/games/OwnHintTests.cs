@@ -20,6 +20,29 @@ public sealed class OwnHintTests : GameTest
         PlayToEnd($"{untilStroke}\n wait 0.6\n expect Guide.MeshRenderer.SharedMaterial.Color.a = {alpha}");
     }
 
+    /// <summary>No hand comes when the parents have switched hints off, nor while the child holds a thing.</summary>
+    [Theory]
+    [InlineData("COUNT_TO_5", false, "wait Game in Few", "GIVE")]
+    [InlineData("TRACING", false, "wait Game in Trace", "WRITE")]
+    [InlineData("COUNT_TO_5", true, "wait Game in Few\n wait 4\n press Game$next\n move @0,0", "GIVE")]
+    [InlineData("SANDWICH", true, "wait Game in Ask\n wait 4\n press Game$wanted\n move @0,300", "FIND")]
+    public void The_voice_repeats_the_task_to_a_child_who_waits_without_the_hand(string scene, bool allowed, string start, string line)
+    {
+        StartGame(scene);
+        HelpHandState.Set(allowed);
+        PlayToEnd($"{start}\n wait 6");
+        var times = 0;
+        var wasHeard = Host.Hears(line);
+        for (var i = 0; i < 40 * 60; i++)
+        {
+            Host.Step();
+            var isHeard = Host.Hears(line);
+            if (isHeard && !wasHeard) times++;
+            wasHeard = isHeard;
+        }
+        Assert.InRange(times, 2, 3);
+    }
+
     [Theory, InlineData(true), InlineData(false)]
     public void The_hero_demonstrates_shots_only_while_the_parents_allow_hints(bool allowed)
     {

@@ -232,6 +232,17 @@ public sealed class MaterialActionTests : LookTest
     }
 
     [Fact]
+    public void A_picture_on_a_caption_is_tiled()
+    {
+        Author("resources/Tile.svg", "<svg width=\"8\" height=\"8\"><rect width=\"8\" height=\"8\"/></svg>");
+        var caption = Child(Root, "Word").AddComponent<RichText>();
+        Run("XJ_RichTextControls: { SceneObject: Word, UseSurface: true, FaceTexture: Tile, Tiling: [3, 2] }");
+        var material = caption.FontMaterial;
+        Assert.Equal(new Vector2(3, 2), material.GetTextureScale("_FaceTex"));
+        Assert.Equal(TextureWrap.Repeat, material.GetTexture("_FaceTex")!.Wrap);
+    }
+
+    [Fact]
     public void A_rounded_rectangle_takes_the_given_values_only()
     {
         var panel = Child(Root, "Panel").AddComponent<RoundRectMesh>(p => p.roundRect.gradientPosition = new(1, 2));
