@@ -300,6 +300,28 @@ public sealed class SpaceTests : GameTest
     }
 
     [Fact]
+    public void The_ship_is_level_again_after_the_child_has_steered_even_if_the_graph_counts_no_seconds()
+    {
+        var ship = At(0, 0);
+        var lean = new JW_SPA_AngleControl { Owner = ship, direction = Vector3.Right, move = true };
+        lean.Enter();
+        Fly(0.3f);
+        Assert.NotEqual(0, ship.Transform.EulerAngles.z);
+        lean.move = false;
+        Fly(1.1f);
+        Assert.Equal(0, ship.Transform.EulerAngles.z, 0.1f);
+
+        void Fly(float seconds)
+        {
+            for (var time = 0f; time < seconds; time += Time.Delta)
+            {
+                Host.Step();
+                lean.Update();
+            }
+        }
+    }
+
+    [Fact]
     public void A_planet_that_falls_behind_comes_again_if_no_other_waits()
     {
         AddCamera();
