@@ -14,22 +14,20 @@ public sealed class JW_SPA_Paralax : MachineAction
 {
     private const float Margin = 0.1f, PlanetsInFront = 200;
 
+    /// <summary>Scenery up to this distance from the middle counts as in sight. A distance of 1 is the edge of the view.</summary>
+    private const float InSight = 1.5f;
+
     /// <summary>A planet for which there is no room appears this many times farther away than usual.</summary>
     private const float FarAway = 2.5f;
     private const int MostVisibleForRecycling = 4, Attempts = 15;
 
-    /// <summary>
-    /// The scenery. Each planet in flight moves together with one of these objects, so there must be at least as many. An object whose name
-    /// contains "Paralax" consists of particle streams.
-    /// </summary>
+    /// <summary>The scenery. An object whose name contains "Paralax" consists of particle streams.</summary>
     public ArrayVar<SceneObject?> posibleObj = new();
 
     /// <summary>
     /// In spite of the name, these are the planets. The first <see cref="planetCount"/> are in flight, the others wait for their turn.
     /// </summary>
     public ArrayVar<SceneObject?> posibleEffects = new();
-
-    /// <summary>Gets the planets in flight. If the graph has put planets in it, these stay until the first planet is replaced.</summary>
     public ArrayVar<SceneObject?> activePlanetsGO = new();
     public Var<Vector3> direction = Vector3.Zero;
 
@@ -76,18 +74,16 @@ public sealed class JW_SPA_Paralax : MachineAction
         if (Camera.Main is not { } view) return;
         camera = view.Transform;
         var scenery = posibleObj.Transforms();
+        // If all scenery is in sight, none of it drifts, for old scenes.
         var most = maxViewerObj.Or(scenery.Count);
-        var taken = Rng.Range(minViewerObj.Or(most), most + 1);
+        var taken = invisibleObjectDetect(scenery) ? Rng.Range(minViewerObj.Or(most), most + 1) : 0;
         props = [.. scenery.Take(taken).Select(thing => new Drifter(thing, PropSpeed()) { Streams = StreamsOf(thing) })];
 
         var all = posibleEffects.Transforms();
-        // In an earlier visit of the state, other planets may have replaced the first ones. Planets in sight must not stop there.
-        var inFlight = all.OrderByDescending(IsNearby).Take(planetCount.Value).ToHashSet();
-        planets = all.FindAll(planet => !inFlight.Contains(planet));
-        // All planets begin at the speed of large planets, whatever their size is, for old scenes.
+        planets = [.. all.Skip(planetCount.Value)];
+        // The first planets fly at the speed of large planets, whatever their size is, for old scenes.
         activePlanets =
-            [.. all.Where(inFlight.Contains).Select(planet => new Drifter(planet, PlanetSpeed(1)) { Depth = Rng.Range(50, 150) })];
-        if (activePlanetsGO.Length == 0) StorePlanetsInFlight();
+            [.. all.Take(planetCount.Value).Select(planet => new Drifter(planet, PlanetSpeed(1)) { Depth = Rng.Range(50, 150) })];
     }
 
     public override void Update()
@@ -102,13 +98,13 @@ public sealed class JW_SPA_Paralax : MachineAction
         if (direction.Value == Vector3.Zero) return;
         var visibleObj = 0;
         foreach (var planet in activePlanets)
-            if (IsNearby(planet.Thing)) visibleObj++;
-        var mayRecycle = visibleObj <= MostVisibleForRecycling;
+            if (isVisible(planet.Thing, distance.Value + Margin)) visibleObj++;
+        var mayRecycle = visibleObj <= MostVisibleForRecycling && planets.Count > 0;
         // A planet in flight only moves together with the scenery object that has the same index, for old scenes.
         for (var i = 0; i < props.Count; i++)
         {
             var planet = i < activePlanets.Count ? activePlanets[i] : null;
-            if (mayRecycle && planet != null && !IsNearby(planet.Thing))
+            if (mayRecycle && planet != null && !isVisible(planet.Thing, distance.Value + Margin))
             {
                 var isNearShip = Recycle(planet);
                 // In each frame, at most one planet appears near the ship.
@@ -125,8 +121,7 @@ public sealed class JW_SPA_Paralax : MachineAction
         }
     }
 
-    /// <summary>Tells whether a planet is in sight, or not far outside of the view. Other planets have fallen behind.</summary>
-    private bool IsNearby(Transform planet) => isVisible(planet, distance.Value + Margin);
+    private bool invisibleObjectDetect(List<Transform> scenery) => scenery.Exists(thing => !isVisible(thing, InSight));
 
     private bool isVisible(Transform thing, float factor)
     {
@@ -165,14 +160,14 @@ public sealed class JW_SPA_Paralax : MachineAction
     /// </summary>
     private bool Recycle(Drifter slot)
     {
-        // If no planet waits, the same planet appears again.
-        var next = planets.Count > 0 ? Rng.Pick(planets) : slot.Thing;
-        if (planets.Remove(next)) planets.Add(slot.Thing);
+        var next = Rng.Pick(planets);
+        planets.Remove(next);
+        planets.Add(slot.Thing);
         foreach (var eye in slot.Thing.GetComponentsInChildren<Looker>()) eye.Enabled = false;
         foreach (var eye in next.GetComponentsInChildren<Looker>()) eye.Enabled = true;
         slot.Thing = next;
         slot.Speed = PlanetSpeed(next.LocalScale.x);
-        StorePlanetsInFlight();
+        activePlanetsGO.Set(activePlanets.Select(planet => planet.Thing.SceneObject));
 
         if (FindRoom(slot) is { } place)
         {
@@ -184,8 +179,6 @@ public sealed class JW_SPA_Paralax : MachineAction
         next.Position = PlanetPlace(FarAway) with { z = next.Position.z };
         return false;
     }
-
-    private void StorePlanetsInFlight() => activePlanetsGO.Set(activePlanets.Select(planet => planet.Thing.SceneObject));
 
     private Vector3? FindRoom(Drifter slot)
     {

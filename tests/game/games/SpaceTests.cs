@@ -280,26 +280,6 @@ public sealed class SpaceTests : GameTest
     }
 
     [Fact]
-    public void A_flight_that_begins_again_moves_all_that_is_in_sight()
-    {
-        AddCamera();
-        SceneObject star = At(0, 0), first = At(9000, 0), second = At(0, 300);
-        var space = new JW_SPA_Paralax
-        {
-            posibleObj = new([star]),
-            posibleEffects = new([first, second]),
-            activePlanetsGO = new([]),
-            planetCount = 1,
-            direction = Vector3.Right,
-        };
-        space.Enter();
-        Assert.Equal([second], space.activePlanetsGO.Items);
-        space.Update();
-        Assert.InRange(star.Transform.Position.x, -11, -5);
-        Assert.Equal(-18, second.Transform.Position.x);
-    }
-
-    [Fact]
     public void The_ship_is_level_again_after_the_child_has_steered_even_if_the_graph_counts_no_seconds()
     {
         var ship = At(0, 0);
@@ -319,17 +299,6 @@ public sealed class SpaceTests : GameTest
                 lean.Update();
             }
         }
-    }
-
-    [Fact]
-    public void A_planet_that_falls_behind_comes_again_if_no_other_waits()
-    {
-        AddCamera();
-        var planet = At(-9000, 0);
-        var space = new JW_SPA_Paralax { posibleObj = new([At(0, 0)]), posibleEffects = new([planet]), direction = Vector3.Right };
-        space.Enter();
-        space.Update();
-        Assert.InRange(planet.Transform.Position.x, 1000, 2100);
     }
 
     [Fact]
