@@ -77,17 +77,25 @@ public abstract class LookerBase : Script
         Transform.LocalPosition = startingPos;
     }
 
+    // A graph may ask for a look straight ahead before this component has started.
+    protected override void OnWake() => FindFirstPlace();
+
     protected override void OnStart()
     {
-        // A copy of an object that looks aside begins where its original was. It keeps the first place of the original.
-        var looksAside = Transform.LocalPosition == smoothedPos;
-        if (!looksAside) startingPos = Transform.LocalPosition;
+        FindFirstPlace();
         lastTargetPos = startingPos;
-        smoothedPos = Transform.LocalPosition;
         zeroPos = startingPos + (Vector3)initialOffset;
         if (offsetDependency is not { Count: > 0 }) offsetDependency = Curve.Smooth(0, 0, 1, 1);
         axesMatrix = Matrix4.Identity with { m00 = axisX.x, m10 = axisX.y, m01 = axisY.x, m11 = axisY.y };
         axesMatrixInv = axesMatrix.Inverse;
+    }
+
+    private void FindFirstPlace()
+    {
+        // A copy of an object that looks aside begins where its original was. It keeps the first place of the original.
+        var looksAside = Transform.LocalPosition == smoothedPos;
+        if (!looksAside) startingPos = Transform.LocalPosition;
+        smoothedPos = Transform.LocalPosition;
     }
 
     protected override void OnUpdate()

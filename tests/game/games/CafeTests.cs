@@ -52,9 +52,12 @@ public sealed class CafeTests : GameTest
         var camera = AddCamera();
         var pupil = At("Pupil", -6, 0, -2, new SceneObject("Eye"));
         pupil.AddComponent<Looker>(looker => looker.UseMouseEmulator = false);
+        var reset = new XJ_RC_ResetLooker { Owner = pupil };
+        // A graph may ask for this before the eyes have started. They keep their place.
+        reset.Enter();
         Host.Drag(camera.WorldToScreen(new(200, 0)), camera.WorldToScreen(new(300, 0)));
         Assert.True(pupil.Transform.LocalPosition.x > -5.5f);
-        new XJ_RC_ResetLooker { Owner = pupil }.Enter();
+        reset.Enter();
         Host.Step(2);
         Assert.Equal(new(-6, 0, -2), pupil.Transform.LocalPosition);
     }
