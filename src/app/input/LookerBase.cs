@@ -39,6 +39,7 @@ public abstract class LookerBase : Script
     private MouseEmulator? mouseEmulator;
     private double lastObservationTime = -1;
     private Vector3 lastTargetPos;
+    private bool started;
 
     /// <summary>The object's first place and its present place. A copy gets both from its original.</summary>
     [Authored] private Vector3 startingPos, smoothedPos;
@@ -72,30 +73,25 @@ public abstract class LookerBase : Script
     /// <summary>Looks straight ahead at once, and forgets the point that was seen last.</summary>
     public void LookStraightAhead()
     {
+        // A new object, or one that was never switched on, does not know its first place yet.
+        if (!started) OnStart();
         lastObservationTime = -1;
         smoothedPos = startingPos;
         Transform.LocalPosition = startingPos;
     }
 
-    // A graph may ask for a look straight ahead before this component has started.
-    protected override void OnWake() => FindFirstPlace();
-
     protected override void OnStart()
     {
-        FindFirstPlace();
+        started = true;
+        // A copy of an object that looks aside begins where its original was. It keeps the first place of the original.
+        var looksAside = Transform.LocalPosition == smoothedPos;
+        if (!looksAside) startingPos = Transform.LocalPosition;
         lastTargetPos = startingPos;
+        smoothedPos = Transform.LocalPosition;
         zeroPos = startingPos + (Vector3)initialOffset;
         if (offsetDependency is not { Count: > 0 }) offsetDependency = Curve.Smooth(0, 0, 1, 1);
         axesMatrix = Matrix4.Identity with { m00 = axisX.x, m10 = axisX.y, m01 = axisY.x, m11 = axisY.y };
         axesMatrixInv = axesMatrix.Inverse;
-    }
-
-    private void FindFirstPlace()
-    {
-        // A copy of an object that looks aside begins where its original was. It keeps the first place of the original.
-        var looksAside = Transform.LocalPosition == smoothedPos;
-        if (!looksAside) startingPos = Transform.LocalPosition;
-        smoothedPos = Transform.LocalPosition;
     }
 
     protected override void OnUpdate()

@@ -39,7 +39,7 @@ public sealed class WJ_GetChildRotation : ChildSearch
     /// <summary>Angles that are read from a rotation have small rounding errors.</summary>
     private const float AngleEpsilon = 0.001f;
 
-    /// <summary>From 0 to below 360 degrees, as a rotation tells its angles. No object has an angle outside this range.</summary>
+    /// <summary>In degrees. 270 and -90 are the same angle.</summary>
     public Var<float> GORotation = 0f;
 
     protected override bool Matches(SceneObject child)
