@@ -104,6 +104,21 @@ public sealed class OtherHandTests : GameTest
         PlayToEnd($"wait Game was {state}");
     }
 
+    [Fact]
+    public void It_may_rest_on_the_screen_during_a_long_ride_and_the_voice_asks_for_nothing()
+    {
+        Begin("ROLLER_COASTER", """
+            repeat until Game in Ride and $$Game/Round = 3
+              wait 0.3
+              if Game in Play
+                drag Game$right $$ROLLER_COASTER/wagon
+              end
+            end
+            """);
+        Host.TouchDown(1, Pixel(new(-300, -700)));
+        PlayToEnd("wait Game in Arrive\nexpect no heard WHO");
+    }
+
     private void Begin(string scene, string before)
     {
         StartGame(scene);
