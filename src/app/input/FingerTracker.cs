@@ -29,6 +29,9 @@ public sealed class FingerTracker(Func<Touch, bool> mayTakeOver)
 {
     private int? finger;
 
+    /// <summary>Whether a finger moves the pointer, or waits to do so from the next frame on.</summary>
+    public bool IsTracking => finger != null;
+
     /// <summary>The touch to which the pointer moved most recently.</summary>
     public Touch Touch { get; private set; }
 

@@ -18,6 +18,12 @@ public sealed partial class InputMT
     private static SceneObject? prevHitObj, dragObj;
     private static PointerStep latestStep;
 
+    /// <summary>
+    /// When the mouse is pressed while a finger holds the pointer, it counts as one more finger until its release. Otherwise the thing
+    /// under the finger would leap to the mouse.
+    /// </summary>
+    private static bool isMouseFinger;
+
     /// <summary>The object on which the pointer was pressed most recently. The object may be destroyed already.</summary>
     public static SceneObject? LastPressed { get; private set; }
 
@@ -36,10 +42,7 @@ public sealed partial class InputMT
         lastFrame = Time.FrameCount;
         // A finger that has pressed the mouse must also release it, so the fingers that are down keep their role.
         if (Input.TouchCount == 0) Input.TouchesActAsMouse = trackingMode == TrackingMode.Engine;
-        // Outside the mode Engine, the mouse counts only while a button is held, and in the frame of the release, which can be at a new
-        // place.
-        var usesMouse = trackingMode == TrackingMode.Engine || IsMouseUsed();
-        latestStep = usesMouse ? ReadMouse() : ReadTouches();
+        latestStep = FollowsMouse() ? ReadMouse() : ReadTouches();
         heldBeforeRefresh = heldAfterRefresh;
         heldAfterRefresh = CountHeldButtons();
         NoticeMove();
@@ -61,6 +64,16 @@ public sealed partial class InputMT
             hasMoved = false;
         }
         if (Vector3.Distance(pointerPosition, pressedAt) > NoticeableMove * Screen.Height) hasMoved = true;
+    }
+
+    private static bool FollowsMouse()
+    {
+        if (trackingMode == TrackingMode.Engine) return true;
+        // Outside the mode Engine, the mouse counts only while a button is held, and in the frame of the release, which can be at a new
+        // place.
+        var isUsed = IsMouseUsed();
+        isMouseFinger = isUsed && (isMouseFinger || fingers.IsTracking);
+        return isUsed && !isMouseFinger;
     }
 
     private static bool IsMouseUsed()
@@ -103,6 +116,7 @@ public sealed partial class InputMT
     private static bool MayTakeOver(Touch landed)
     {
         if (Time.FrameCount <= keptUntilFrame) return false;
+        if (landed.Kind == TouchKind.Mouse) return true;
         return switchingCondition switch
         {
             SwitchingCondition.NotWhileDrag => !dragObj,

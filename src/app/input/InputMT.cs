@@ -164,6 +164,7 @@ public sealed partial class InputMT : SceneSingleton<InputMT>
         keptUntilFrame = -1;
         pressedAt = default;
         hasMoved = false;
+        isMouseFinger = false;
         latestStep = PointerStep.None;
         pointerPosition = default;
         mouseButton0 = default;

@@ -39,6 +39,7 @@ public abstract class LookerBase : Script
     private MouseEmulator? mouseEmulator;
     private double lastObservationTime = -1;
     private Vector3 lastTargetPos;
+    private bool started;
 
     /// <summary>The object's first place and its present place. A copy gets both from its original.</summary>
     [Authored] private Vector3 startingPos, smoothedPos;
@@ -72,6 +73,8 @@ public abstract class LookerBase : Script
     /// <summary>Looks straight ahead at once, and forgets the point that was seen last.</summary>
     public void LookStraightAhead()
     {
+        // A new object, or one that was never switched on, does not know its first place yet.
+        if (!started) OnStart();
         lastObservationTime = -1;
         smoothedPos = startingPos;
         Transform.LocalPosition = startingPos;
@@ -79,6 +82,7 @@ public abstract class LookerBase : Script
 
     protected override void OnStart()
     {
+        started = true;
         // A copy of an object that looks aside begins where its original was. It keeps the first place of the original.
         var looksAside = Transform.LocalPosition == smoothedPos;
         if (!looksAside) startingPos = Transform.LocalPosition;

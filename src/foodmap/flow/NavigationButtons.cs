@@ -157,6 +157,7 @@ public sealed class NavigationButtonBack : LeavingButton
 
     protected override void OnUpdate()
     {
+        // The base class may answer the key and hide the button. The same key must not count again.
         var hasJustLeft = !IsShown && Time.Unscaled - hiddenTime < LateSeconds;
         base.OnUpdate();
         if (hasJustLeft && (IsPlacePressed() || IsKeyPressed())) OnTouch();

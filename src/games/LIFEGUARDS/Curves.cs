@@ -45,6 +45,7 @@ public sealed class XJ_HELI_BezierMove : MachineAction
             var aboveStart = end with { x = start.x };
             var point = CalculationQuadraticBiziePosition((float)passed / curveSize.Value, start, end, aboveStart);
             food.Position = Vector3.MoveTowards(food.Position, point, Time.StepAt(speed.Value));
+            food.StopFalling();
             if (Vector3.Distance(food.Position, point) < Reached) passed++;
         }
         Finish();

@@ -43,8 +43,13 @@ public abstract class KitchenStep : MachineAction
     /// <summary>Whether the child can take the board with the pizza. Elsewhere, a touch on it shows her what to take.</summary>
     protected virtual bool TakesBoard => false;
 
+    /// <summary>
+    /// Where the finger let go of the carried thing. When the stage goes on, the pointer may already be at another finger.
+    /// </summary>
+    protected Vector2 LetGoAt { get; private set; }
+
     /// <summary>True if the finger has hardly moved.</summary>
-    protected bool Tapped => Vector2.Distance(Finger.Point, pressedAt) < TapReach;
+    protected bool Tapped => Vector2.Distance(LetGoAt, pressedAt) < TapReach;
 
     public sealed override void Enter()
     {
@@ -155,5 +160,6 @@ public abstract class KitchenStep : MachineAction
             thing.Position = next with { z = CarryDepth };
             yield return null;
         }
+        LetGoAt = Finger.Point;
     }
 }

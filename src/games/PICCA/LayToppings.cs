@@ -1,6 +1,7 @@
 using System.Collections;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.HintHand;
 using Kelvo.ToolKit.Meshes;
@@ -41,6 +42,9 @@ public sealed class LayToppings : KitchenStep
     private List<Transform> places = [];
     private int laid;
 
+    /// <summary>The dish that the finger holds since a moment in which no food was wanted.</summary>
+    private Transform? heldDish;
+
     /// <summary>
     /// The dish on which the finger has come down in this frame. Any place on the tray counts for the nearest dish, because moving dishes
     /// are hard to hit.
@@ -55,8 +59,8 @@ public sealed class LayToppings : KitchenStep
         var size = blink.Value ? Size + 0.1f * MathF.Sin(Time.SinceSceneLoad * 6) : Size;
         foreach (var each in places)
             if (each && !Tweens.Any(each)) each.LocalScale = new(size, size, 1);
-        // While no food is wanted, a touched dish only bounces.
-        if (!wanted) Touched?.Bounce();
+        if (!InputMT.GetMouseButton(0)) heldDish = null;
+        if (!wanted && Touched is { } dish) HoldEarly(dish);
         base.Update();
     }
 
@@ -82,6 +86,13 @@ public sealed class LayToppings : KitchenStep
             if (!isLast && !DishOf(kinds[food + 1])) ShrinkAway(dish);
             yield return Wait.Seconds(0.3f);
         }
+    }
+
+    /// <summary>While no food is wanted, a touched dish only bounces. It gives its food as soon as the food is wanted.</summary>
+    private void HoldEarly(Transform dish)
+    {
+        heldDish = dish;
+        dish.Bounce();
     }
 
     private Transform? DishOf(string kind) => Array.Find(tray, dish => dish.Name == kind);
@@ -159,8 +170,13 @@ public sealed class LayToppings : KitchenStep
     private IEnumerator Fetch(Transform asked)
     {
         Want(asked.SceneObject);
-        yield return Wait.Until(() => Touched is { } touched && (touched == asked || !IsTappedAgain(touched)));
-        var dish = Touched!;
+        var dish = asked;
+        if (heldDish != asked)
+        {
+            yield return Wait.Until(() => Touched is { } touched && (touched == asked || !IsTappedAgain(touched)));
+            dish = Touched!;
+        }
+        heldDish = null;
         wanted = null;
         var food = Put(topping, dish.Name, dish.Position);
         // Put gives the food the depth of the toppings on the pizza, and Carry brings it nearer.

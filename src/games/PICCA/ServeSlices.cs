@@ -105,7 +105,7 @@ public sealed class ServeSlices : KitchenStep
         return nearest && FromFinger(nearest) < Reach ? nearest : null;
     }
 
-    private static float FromFinger(Transform guest) => Vector2.Distance(guest.Position + Mouth, Finger.Point);
+    private float FromFinger(Transform guest) => Vector2.Distance(guest.Position + Mouth, LetGoAt);
 
     private static void Refuse(Transform guest, Transform slice, Vector3 home)
     {

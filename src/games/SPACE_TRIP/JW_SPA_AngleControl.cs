@@ -109,7 +109,8 @@ public sealed class JW_SPA_AngleControl : MachineAction
         var isCruising = isAtFullSpeed && !defaultRotationenable.Value;
         if (isCruising) mayLeanFully = true;
         if (move.Value) Lean(body);
-        else if (isCruising) PostponeLevelling(body);
+        // Without a variable for the seconds, the cruise would never be over.
+        else if (isCruising && startTime.IsNamed) PostponeLevelling(body);
         // One turn is enough until the child steers again, even if that turn is over.
         else if (!hasStartedTurn) LevelBeforeStop(body);
     }

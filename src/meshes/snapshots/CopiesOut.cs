@@ -19,11 +19,17 @@ public sealed class JD1_QZ_RenderTexture : SnapshotScript
     private Camera? camera;
     private int frames;
 
+    /// <summary>Where the camera is, and how it is turned, seen from the object.</summary>
+    private Vector3 toCamera;
+    private Quaternion cameraTurn;
+
     protected override void OnStart()
     {
         var box = Snapshot.Measure(SceneObject);
         camera = Snapshot.Aim(box, Name, cullingMask: -1, distance: 500);
         if (camera?.TargetTexture is not { } texture) return;
+        cameraTurn = Transform.Rotation.Inverse;
+        toCamera = cameraTurn * (camera.Transform.Position - Transform.Position);
         camera.Render();
         var copy = new SceneObject(ParentName + "_DARK");
         Place(copy, inFront: 50, SceneObject);
@@ -33,12 +39,24 @@ public sealed class JD1_QZ_RenderTexture : SnapshotScript
         copy.AddComponent<StateMachine>().Graph = GOWithFSMTemplate?.GetComponent<StateMachine>()?.Graph;
     }
 
+    // While the object is hidden, the camera rests. Otherwise the picture would become empty.
+    protected override void OnEnable() => camera?.Enabled = true;
+    protected override void OnDisable() => camera?.Enabled = false;
+
     protected override void OnUpdate()
     {
         frames++;
         var isPictureFinal = frames >= LiveFrames || !camera?.TargetTexture;
         // The camera disappears together with this component, and the picture stays.
         if (isPictureFinal) Destroy(this);
+    }
+
+    /// <summary>The camera goes along with the object. Otherwise the picture of an object that moves would be cut off.</summary>
+    protected override void OnLateUpdate()
+    {
+        if (!camera) return;
+        camera.Transform.Position = Transform.Position + Transform.Rotation * toCamera;
+        camera.Transform.Rotation = Transform.Rotation * cameraTurn;
     }
 
     protected override void OnDestroy() => Destroy(camera?.SceneObject);

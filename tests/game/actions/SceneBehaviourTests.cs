@@ -160,6 +160,18 @@ public sealed class SceneBehaviourTests : MovingTest
     }
 
     [Fact]
+    public void A_heavy_pillow_that_was_held_for_long_falls_from_rest()
+    {
+        var pillow = Make("with: { BoxCollider2D: { size: [99, 99] }, Body: { gravityScale: 100 }, PillowMove: {} }");
+        Host.Step();
+        Host.Pointer.Press(Pixel(0, 0));
+        Host.StepSeconds(1);
+        Host.Pointer.Release();
+        Host.Step(6);
+        Assert.InRange(pillow.Transform.Position.y, -10, 0);
+    }
+
+    [Fact]
     public void A_firecracker_goes_off_once_at_full_volume()
     {
         Author("resources/Sounds/bang.ogg", GameSound("JUMP"));

@@ -79,6 +79,19 @@ public sealed class SmallLookTests : MovingTest
         AssertNear(hand.GetComponent<Renderer>()!.Bounds.center, outline.Bounds.center, tolerance: 10);
     }
 
+    [Theory, InlineData(1, 0), InlineData(0.5f, 0.5f)]
+    public void A_mask_shows_the_picture_of_another_object(float offset, float corner)
+    {
+        var food = Card("Food", 0, 0, 200, 100);
+        LookOf(food).MainTexture = Texture.White;
+        var mask = Card("Mask", 0, 0, 200, 100);
+        new JW_COO_CreateMask { Owner = mask, GOWithTex = food, offset = offset }.Enter();
+        var look = LookOf(mask);
+        Assert.Equal((Texture.White, new Vector4(100, -50, 1, 1)), (look.MainTexture, look.GetVector("_PosScale")));
+        // The part that is shown reaches from this corner to the picture's upper right one.
+        Assert.Equal((Vector2.One * corner, Vector2.One), (look.MainTextureOffset, look.MainTextureOffset + look.MainTextureScale));
+    }
+
     [Fact]
     public void After_a_launch_the_particles_get_new_goals_although_the_count_was_kept()
     {

@@ -102,6 +102,26 @@ public sealed class InputMTTests : GameTest
     }
 
     [Fact]
+    public void The_mouse_takes_over_from_a_resting_finger_as_another_finger_does()
+    {
+        var a = Thing("A", 0);
+        var b = Thing("B", 300);
+        Host.TouchDown(1, Host.PixelOf(a));
+        Host.Step(2);
+        Told();
+        Host.Pointer.Press(Host.PixelOf(b));
+        Host.Step();
+        Assert.Equal(["A up"], Told().Where(t => !t.Contains("drag")));
+        Host.Step();
+        Assert.Equal(["A exit", "B enter", "B down", "B drag"], Told());
+        Host.Pointer.Release();
+        Host.Step();
+        Assert.Equal(["B click", "B up"], Told());
+        Host.Tap(a);
+        Assert.Contains("A click", Told());
+    }
+
+    [Fact]
     public void Highlights_pass_from_object_to_object_and_one_that_is_gone_counts_as_none()
     {
         List<string> told = [];

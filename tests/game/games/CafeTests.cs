@@ -60,6 +60,16 @@ public sealed class CafeTests : GameTest
     }
 
     [Fact]
+    public void New_eyes_stay_in_their_face_when_they_shall_look_straight_ahead()
+    {
+        var pupil = At("Pupil", -6, 0, -2, new SceneObject("Eye"));
+        pupil.AddComponent<Looker>();
+        new XJ_RC_ResetLooker { Owner = pupil }.Enter();
+        Host.Step(2);
+        Assert.Equal(new(-6, 0, -2), pupil.Transform.LocalPosition);
+    }
+
+    [Fact]
     public void A_stack_begins_at_400_and_goes_on_from_its_last_thing()
     {
         var depth = new XJ_RC_CalculateZ { Owner = new("Stack"), addingFloat = -5, newZ = 0 };
@@ -76,9 +86,10 @@ public sealed class CafeTests : GameTest
     {
         var holder = At("Holder", 0, 0);
         var control = At("Control", 0, 0, 0, At("Rig", 0, 0, 0, holder));
-        var mouth = At("ROT_CONTROL", 0, 35, 0, control);
+        var head = At("GOLOVA", 0, -50, 0, control);
+        var mouth = At("ROT_CONTROL", 0, 35, 0, head);
         var table = At("Table", 0, 0, 0, control);
-        Wide(At("GOLOVA", 0, 0, 0, control), 300);
+        Wide(head, 300);
         Wide(At("ROT_1", 0, 0, 0, At("ROT", 0, 0, 0, mouth)), 100);
         var cup = At("Cup", 0, 0, 0, table);
         holder.Transform.LocalScale = new(0.5f, 0.5f, 1);

@@ -74,6 +74,25 @@ public sealed class OtherHandTests : GameTest
         Assert.False(Host.Hears("WRONG"));
     }
 
+    [Fact]
+    public void It_does_not_bring_a_held_slice_to_the_guest_that_it_touches()
+    {
+        Begin("PICCA", """
+            repeat until Kitchen in Serve
+              include shared/pizza.play
+            end
+            wait Kitchen.ServeSlices.wanted
+            drag Kitchen.ServeSlices.wanted Guests/*[0]
+            wait 3
+            """);
+        var fedGuest = Host.Find("Guests").Transform.GetChild(0);
+        Host.TouchDown(1, Host.PixelOf(Host.Find("Slice")));
+        Host.Step(5);
+        Host.TouchDown(2, Host.PixelOf(fedGuest.SceneObject));
+        Host.Step(10);
+        Assert.False(Host.Hears("WRONG"));
+    }
+
     [Theory]
     [InlineData("CREATION", "Tell")]
     [InlineData("FACTORY", "Told")]
@@ -83,6 +102,21 @@ public sealed class OtherHandTests : GameTest
         Host.StepSeconds(1);
         Host.TouchDown(1, Pixel(new(-300, -700)));
         PlayToEnd($"wait Game was {state}");
+    }
+
+    [Fact]
+    public void It_may_rest_on_the_screen_during_a_long_ride_and_the_voice_asks_for_nothing()
+    {
+        Begin("ROLLER_COASTER", """
+            repeat until Game in Ride and $$Game/Round = 3
+              wait 0.3
+              if Game in Play
+                drag Game$right $$ROLLER_COASTER/wagon
+              end
+            end
+            """);
+        Host.TouchDown(1, Pixel(new(-300, -700)));
+        PlayToEnd("wait Game in Arrive\nexpect no heard WHO");
     }
 
     private void Begin(string scene, string before)

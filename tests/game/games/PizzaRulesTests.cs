@@ -76,6 +76,30 @@ public sealed class PizzaRulesTests : GameTest
     }
 
     [Fact]
+    public void A_dish_that_a_quick_child_takes_between_two_kinds_of_toppings_gives_the_next_one()
+    {
+        StartGame("PICCA");
+        PlayToEnd("""
+            repeat until Kitchen in Top
+              include shared/pizza.play
+            end
+            wait Kitchen.LayToppings.wanted
+            wait still Dishes
+            let dish = Kitchen.LayToppings.wanted
+            repeat until no Kitchen.LayToppings.places.count
+              drag $dish Board
+              wait 0.1
+            end
+            let laid = Kitchen.LayToppings.laid
+            press $dish
+            move Board for 0.5
+            release
+            wait 0.5
+            expect Kitchen.LayToppings.laid > $laid
+            """);
+    }
+
+    [Fact]
     public void The_guest_who_slept_dances_on_after_a_touch()
     {
         var guest = EngineObject.Clone(Assets.Load<SceneObject>("Prefabs/TIGER")!);

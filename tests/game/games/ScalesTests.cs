@@ -90,11 +90,11 @@ public sealed class ScalesTests : GameTest
         Assert.Equal(60 + 40, stack.Transform.Position.y, tolerance: 0.01f);
     }
 
-    [Theory, InlineData(true, 160, 240), InlineData(false, 80, 80)]
-    public void A_polygon_is_measured_from_the_origin_and_counts_before_a_box(bool scaled, float width, float height)
+    [Theory, InlineData(2, true, 160, 240), InlineData(-2, true, 160, 240), InlineData(2, false, 80, 80)]
+    public void A_polygon_is_measured_from_the_origin_and_counts_before_a_box(float scaleX, bool scaled, float width, float height)
     {
         var thing = new SceneObject();
-        thing.Transform.LocalScale = new(2, 3, 1);
+        thing.Transform.LocalScale = new(scaleX, 3, 1);
         thing.AddComponent<BoxCollider2D>().Size = new(5, 5);
         thing.AddComponent<PolygonCollider2D>().Points = [new(20, -30), new(80, -30), new(80, 50)];
         var measure = new JW_VES_getColl2DSize { obj = thing, considerScale = scaled, storeSize = Vector2.Zero };

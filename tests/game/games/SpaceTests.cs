@@ -239,12 +239,19 @@ public sealed class SpaceTests : GameTest
         Assert.Equal(0, Vector3.Distance(ship.Transform.Position, new(0, 100, 30)), 1f);
     }
 
-    [Fact]
-    public void A_flight_whose_seconds_are_written_in_the_action_glides_back_each_time()
+    [Theory]
+    [InlineData(typeof(JW_SPA_MoveControl))]
+    [InlineData(typeof(JW_SPA_CometMove))]
+    public void A_flight_whose_seconds_are_written_in_the_action_glides_back_each_time(Type kind)
     {
         AddCamera();
         var ship = At(0, 0);
-        var steering = new JW_SPA_MoveControl { Owner = ship, everyFrame = true, timeToMaxDelta = 0.5f, startTime = 0.5f, moveBack = true };
+        var steering = (SteeringAction)Activator.CreateInstance(kind)!;
+        steering.Owner = ship;
+        steering.everyFrame = true;
+        steering.timeToMaxDelta = 0.5f;
+        steering.startTime = 0.5f;
+        steering.moveBack = true;
         for (var flight = 0; flight < 2; flight++)
         {
             ship.Transform.Position = new(100, 0);
@@ -270,6 +277,28 @@ public sealed class SpaceTests : GameTest
         StateMachine.Send(ship, "STEER");
         Host.StepSeconds(0.3f);
         Assert.Equal(90, ship.Transform.EulerAngles.z, 0.5f);
+    }
+
+    [Fact]
+    public void The_ship_is_level_again_after_the_child_has_steered_even_if_the_graph_counts_no_seconds()
+    {
+        var ship = At(0, 0);
+        var lean = new JW_SPA_AngleControl { Owner = ship, direction = Vector3.Right, move = true };
+        lean.Enter();
+        Fly(0.3f);
+        Assert.NotEqual(0, ship.Transform.EulerAngles.z);
+        lean.move = false;
+        Fly(1.1f);
+        Assert.Equal(0, ship.Transform.EulerAngles.z, 0.1f);
+
+        void Fly(float seconds)
+        {
+            for (var time = 0f; time < seconds; time += Time.Delta)
+            {
+                Host.Step();
+                lean.Update();
+            }
+        }
     }
 
     [Fact]

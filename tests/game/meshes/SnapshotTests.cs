@@ -1,6 +1,7 @@
 using JollyDishes;
 using Kelvo.Engine;
 using Kelvo.Engine.Tests;
+using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Meshes;
 using static JollyDish.Tests.GameTest;
 
@@ -81,6 +82,25 @@ public sealed class SnapshotTests() : HeadlessTest(new HeadlessHost(256, 256, He
         Assert.Equal(new(150, 75, -500), Assert.Single(Camera.All).Transform.Position);
         Host.Step(2);
         Assert.Empty(Camera.All);
+    }
+
+    [SkippableTheory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_dark_copy_stays_whole_when_its_object_moves_or_disappears(bool disappears)
+    {
+        Skip.IfNot(HeadlessHost.CanDraw, "no OpenGL");
+        var root = Tree("Body");
+        root.AddComponent<JD1_QZ_RenderTexture>();
+        Host.Step();
+        var copy = root.Transform.Find("Apple_DARK")!;
+        copy.SetParent(null);
+        root.Transform.Position = new(500, 0);
+        root.Transform.EulerAngles = new(0, 0, 90);
+        root.SetActive(!disappears);
+        Host.Step(60);
+        var picture = Snapshot.ReadAndFree((RenderTexture)TextureOf(copy.SceneObject));
+        Assert.Equal((1, 0), (picture.GetPixel(200, 100).a, picture.GetPixel(50, 25).a));
     }
 
     [Theory]

@@ -76,5 +76,6 @@ public sealed class PillowMove : Script
         var wanted = Finger.Point + offset;
         if (wanted.x > _minPositionX && wanted.x < _maxPositionX) Transform.Position = new(wanted.x, Transform.Position.y, 0);
         if (wanted.y > _minPositionY && wanted.y < _maxPositionY) Transform.Position = new(Transform.Position.x, wanted.y, 0);
+        Transform.StopFalling();
     }
 }

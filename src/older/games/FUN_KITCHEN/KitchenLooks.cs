@@ -16,8 +16,8 @@ public sealed class JW_COO_CreateMask : InstantAction
         if (GOWithTex.Value is not { } source || owner.Get<Renderer>()?.Material is not { } mask) return;
         var size = source.GetComponent<MeshFilter>().MeshSize();
         mask.MainTexture = source.GetComponent<Renderer>()?.SharedMaterial?.MainTexture;
-        // The offset also serves as the scale on purpose.
-        mask.MainTextureOffset = Vector2.One * offset.Value;
+        // The offset also serves as the scale on purpose. Pictures do not repeat, so a shift by a whole picture would leave the mask empty.
+        mask.MainTextureOffset = Vector2.One * (offset.Value % 1);
         mask.MainTextureScale = Vector2.One * offset.Value;
         // The shader places the picture by half its width and height. It ignores the minus sign, but graphs may read the value.
         mask.SetVector("_PosScale", new(size.x / 2, -size.y / 2, 1, 1));

@@ -33,7 +33,8 @@ public sealed class JW_VES_getColl2DSize : InstantAction
 
     private void Store(Vector2 size, Vector3 scale)
     {
-        size = new(size.x * scale.x, size.y * scale.y);
+        // A mirrored object has a negative scale, but its size is positive.
+        size = new(MathF.Abs(size.x * scale.x), MathF.Abs(size.y * scale.y));
         storeSize.Value = size;
         storeXSize.Value = size.x;
         storeYSize.Value = size.y;

@@ -25,14 +25,15 @@ public sealed class QY_SUPPERHERO_SET_BOXCOLLIDER_FOR_LATTER : InstantAction
 
     public Var<SceneObject?> LabelGO = new();
 
-    /// <summary>The size of the text is multiplied by this factor.</summary>
-    public Var<float> coef = 1f;
+    /// <summary>The size of the text is multiplied by this factor. Without a factor, the box is as large as the text.</summary>
+    public Var<float> coef = new();
 
     protected override void Work()
     {
         if (LabelGO.Value?.GetComponent<RichText>() is not { } text) return;
         text.Rebuild();
-        var size = text.TextBounds.Size * coef.Value;
-        text.GetComponent<BoxCollider>()?.Size = new(size.x - LessWidth, size.y - LessHeight, Depth);
+        var size = text.TextBounds.Size;
+        if (coef.Bound) size = size * coef.Value - new Vector3(LessWidth, LessHeight);
+        text.GetComponent<BoxCollider>()?.Size = size with { z = Depth };
     }
 }
