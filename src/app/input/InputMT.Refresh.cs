@@ -116,6 +116,7 @@ public sealed partial class InputMT
     private static bool MayTakeOver(Touch landed)
     {
         if (Time.FrameCount <= keptUntilFrame) return false;
+        // A hand can lie on the screen by accident, but a mouse is pressed on purpose.
         if (landed.Kind == TouchKind.Mouse) return true;
         return switchingCondition switch
         {

@@ -40,11 +40,12 @@ public sealed class InputTests : HeadlessTest
         else Host.Pointer.Release();
         InputState.ShareAmong(4);
         var seen = new List<Touch>();
-        while (seen is [] or [.., { Over: false }])
+        do
         {
             Host.Step();
             seen.Add(Input.GetTouch(0));
         }
+        while (!seen[^1].Over);
         Assert.Equal(4, seen.Count);
         Assert.All(seen, touch => Assert.InRange(touch.Delta.x, 0, 30));
         Assert.Equal(60, seen[^1].Position.x);
