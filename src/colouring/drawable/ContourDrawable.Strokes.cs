@@ -39,7 +39,10 @@ public sealed partial class ContourDrawable
 
     public static bool IsPointerOverUIObject() => EventSystem.Exists && EventSystem.IsPointerOver((Vector2)InputMT.mousePosition);
 
-    /// <summary>The mode is 1 for the first mouse button, −1 for the second button, and 0 for both buttons or none.</summary>
+    /// <summary>
+    /// The mode is 1 while the first button is held, −1 while only the second one is, and otherwise 0. The mouse always holds the first
+    /// button too, so only scripts hold the second one alone.
+    /// </summary>
     public void CalculateMouse(out Vector3 position, out int mode)
     {
         position = default;
@@ -56,7 +59,8 @@ public sealed partial class ContourDrawable
         // is valid.
         if (!float.IsFinite(distance) || distance < -0.1f) return;
         position = (Vector2)canvas.InverseTransformPoint(from + new Vector3(0, 0, distance));
-        mode = (mouse.GetButton(0) ? 1 : 0) - (mouse.GetButton(1) ? 1 : 0);
+        if (mouse.GetButton(0)) mode = 1;
+        else if (mouse.GetButton(1)) mode = -1;
     }
 
     public void PaintNow()

@@ -134,11 +134,13 @@ public sealed class DrawableTests : PaintingTest
         Assert.Equal(Red, PaintAt(Picture, 0, 0));
     }
 
-    [Fact]
-    public void Paint_reaches_the_finger_in_the_frame_of_the_move_without_gaps()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void Paint_reaches_the_finger_in_the_frame_of_the_move_without_gaps(int mouseButton)
     {
         Open();
-        Host.Pointer.Press(Pixel(-180, 0));
+        Host.Pointer.Press(Pixel(-180, 0), mouseButton);
         Host.Step();
         Host.Pointer.Move(Pixel(150, 0));
         Host.Step();
