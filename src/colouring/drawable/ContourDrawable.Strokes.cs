@@ -73,7 +73,7 @@ public sealed partial class ContourDrawable
         }
         if (!deriv_info.ReproductionMode)
         {
-            if (InputMT.GetMouseButtonDown(0) || InputMT.GetMouseButtonDown(1)) startedOnWidget = IsPointerOverUIObject();
+            if (InputMT.GetMouseButtonDown(0)) startedOnWidget = IsPointerOverUIObject();
             // The child may press a button of the interface while a script moves the pointer. The script must go on painting then.
             var childPaints = MouseEmulator.Instance is { UserInput: true };
             if (startedOnWidget && childPaints) mode = 0;
