@@ -20,6 +20,7 @@ public static class Input
     public static bool MouseHeld(int button = 0) => IsAvailable && InputState.Buttons.Held(button);
     public static bool MousePressed(int button = 0) => IsAvailable && InputState.Buttons.Pressed(button);
     public static bool MouseReleased(int button = 0) => IsAvailable && InputState.Buttons.Released(button);
+    public static bool IsOnlyRightHeld => IsAvailable && InputState.Buttons.IsOnlyRightHeld;
 
     /// <summary>A held mouse button counts as a touch. A touch that has just ended still counts in this frame.</summary>
     public static int TouchCount

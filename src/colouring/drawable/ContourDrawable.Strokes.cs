@@ -39,10 +39,15 @@ public sealed partial class ContourDrawable
 
     public static bool IsPointerOverUIObject() => EventSystem.Exists && EventSystem.IsPointerOver((Vector2)InputMT.mousePosition);
 
-    /// <summary>
-    /// The mode is 1 while the first button is held, −1 while only the second one is, and otherwise 0. The mouse always holds the first
-    /// button too, so only scripts hold the second one alone.
-    /// </summary>
+    /// <summary>The mode is 1 for the first mouse button, −1 for the second button, and 0 for both buttons or none.</summary>
+    public static int PaintModeOf(MouseEmulator mouse)
+    {
+        // The right button of the player's mouse also counts as the left one, and would look like both.
+        if (mouse.UserInput && Input.IsOnlyRightHeld) return -1;
+        return (mouse.GetButton(0) ? 1 : 0) - (mouse.GetButton(1) ? 1 : 0);
+    }
+
+    /// <summary>The mode is that of <see cref="PaintModeOf"/>, or 0 when the pointer does not meet the canvas.</summary>
     public void CalculateMouse(out Vector3 position, out int mode)
     {
         position = default;
@@ -59,8 +64,7 @@ public sealed partial class ContourDrawable
         // is valid.
         if (!float.IsFinite(distance) || distance < -0.1f) return;
         position = (Vector2)canvas.InverseTransformPoint(from + new Vector3(0, 0, distance));
-        if (mouse.GetButton(0)) mode = 1;
-        else if (mouse.GetButton(1)) mode = -1;
+        mode = PaintModeOf(mouse);
     }
 
     public void PaintNow()
