@@ -31,7 +31,7 @@ internal static class InputState
         framesToShare = 1;
     });
 
-    public static readonly Presses<int> Buttons = new();
+    public static readonly MouseButtons Buttons = new();
     public static readonly Presses<Keys> Keyboard = new();
 
     /// <summary>The keys as the game sees them. While the player types into a <see cref="TextInput"/>, the game sees none.</summary>
