@@ -139,6 +139,7 @@ public sealed class MoveTests : MovingTest
     [InlineData("WJ_MoveToBySpeed: { destinationPosition: [0, 300], speed: 300 }")]
     [InlineData("QX_MoveTowards: { targetPosition: [0, 300], maxSpeed: 300 }")]
     [InlineData("MoveToObject: { targetObject: /Goal, speed: 300 }")]
+    [InlineData("QX_BezierCurve: { go: /Goal, poinCount: 5, moveSpeed: 300 }")]
     public void A_heavy_body_can_be_moved_up(string action)
     {
         new SceneObject("Goal").Transform.Position = new(0, 300);
