@@ -12,6 +12,15 @@ public sealed class RendererTests : DrawingTest
     }
 
     [SkippableFact]
+    public void A_sprite_is_seen_in_any_material_without_a_texture()
+    {
+        var sprite = new SceneObject("disc").AddComponent<SpriteRenderer>();
+        sprite.Sprite = Disc(20, Color.White);
+        sprite.SharedMaterial = new("KelvoUber/RGBA/TC/Blend: Alpha") { Color = Color.Red };
+        Assert.Equal([Color.Red, Color.Black], (Color[])[Shown(0, 0), At(9, 9)]);
+    }
+
+    [SkippableFact]
     public void Sprites_show_only_outside_the_shapes_of_masks()
     {
         var sprite = new SceneObject("dark").AddComponent<SpriteRenderer>();
