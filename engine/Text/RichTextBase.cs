@@ -30,6 +30,9 @@ public abstract class RichTextBase : Graphic, IText
         });
     }
 
+    /// <summary>A caption has its material from the beginning, so that it can be tinted before it is first shown.</summary>
+    protected RichTextBase() => SharedMaterial = Font.Default.Material;
+
     /// <summary>Raised after the mesh of any caption was rebuilt. A rebuild that a listener causes raises the event again.</summary>
     public static event Action<RichTextBase>? TextChanged;
 
@@ -54,9 +57,10 @@ public abstract class RichTextBase : Graphic, IText
         set
         {
             if (font == value) return;
-            // The usual material of the old font is removed, so that the new font can bring its own. Any other material stays.
-            if (SharedMaterial == (font ?? Font.Default).Material) SharedMaterial = null;
+            // The usual material of the old font is replaced by that of the new font. Any other material stays.
+            var hadUsual = SharedMaterial == (font ?? Font.Default).Material;
             font = value;
+            if (hadUsual) SharedMaterial = (font ?? Font.Default).Material;
             MarkMaterial();
             MarkGeometry();
         }
