@@ -26,6 +26,9 @@ public sealed class RoundRectGraphic : Graphic
     /// <summary>The area that the figure covers together with its shadow.</summary>
     private Rect totalRect;
 
+    /// <summary>A panel has a material from the beginning, so that it can be tinted before it is first shown.</summary>
+    public RoundRectGraphic() => SharedMaterial = RoundRect.Plain;
+
     private Rectangle rtfm => (Rectangle)Transform;
 
     /// <summary>

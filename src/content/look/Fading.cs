@@ -46,6 +46,7 @@ public static class Fading
     public static void SetColorAlpha(Renderer renderer, float alpha)
     {
         if (renderer.GetComponent<RoundRectMesh>() is { } rectangle) rectangle.color.a = alpha;
+        else if (renderer is RoundRectGraphic panel) panel.Alpha = alpha;
         else if (renderer.Material is { } material)
         {
             // A material without a main colour would remember black, and would show it as soon as it gets another shader.

@@ -148,6 +148,17 @@ public sealed class FadeTests : LookTest
     }
 
     [Theory]
+    [InlineData("FadeColour: { GO: Panel, ToColor: \"#0000ff\", time: 0.1 }")]
+    [InlineData("QY_SetColorByTime: { go: Panel, color: \"#0000ff\", time: 0.1 }")]
+    public void A_rounded_rectangle_of_the_interface_takes_a_colour_even_before_it_is_shown(string action)
+    {
+        var panel = Child(Root, "Panel", active: false).AddComponent<RoundRectGraphic>();
+        Run(action);
+        Host.StepSeconds(0.3f);
+        Assert.Equal(Color.Blue, panel.Color);
+    }
+
+    [Theory]
     [InlineData("WJ_SetColor", 0, 0.5f)]
     [InlineData("JD2_WJ_SetColor", 0.5f, 0)]
     [InlineData("JD3_WJ_SetColor", 0, 0.5f)]
