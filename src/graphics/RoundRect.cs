@@ -78,5 +78,17 @@ public sealed partial class RoundRect
     public float shadowDeltaSize;
     public float shadowDeltaBlur;
 
+    /// <summary>Leaves only the shape, in white. A tint then gives it exactly one colour.</summary>
+    public void Flatten()
+    {
+        texture = null;
+        gradientColor0 = Color.White;
+        gradientColor1 = Color.White;
+        borderColor = Color.White;
+        shadowColor = Color.Clear;
+        overrides |= Overrides.texture | Overrides.gradientColor0 | Overrides.gradientColor1 | Overrides.borderColor
+            | Overrides.shadowColor;
+    }
+
     public bool Overridden(Overrides mask) => (overrides & mask) != 0;
 }

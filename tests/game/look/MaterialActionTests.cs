@@ -88,6 +88,24 @@ public sealed class MaterialActionTests : LookTest
     }
 
     [Fact]
+    public void The_shadow_of_a_rounded_rectangle_has_one_colour()
+    {
+        var look = Child(Root, "Panel").AddComponent<RoundRectMesh>().roundRect;
+        look.gradientColor0 = Color.Green;
+        look.borderColor = Color.Red;
+        Run("WJ_CreateShadowObject: { color: \"#0000ff80\" }");
+        Assert.Equal((Color.White, Color.White, 0f), (look.gradientColor0, look.borderColor, look.shadowColor.a));
+    }
+
+    [Fact]
+    public void An_outline_leaves_particles_alone()
+    {
+        var look = Child(Root, "Steam").AddComponent<Particles>().SharedMaterial;
+        Run("DrawOutline: { isRecursive: true }");
+        Assert.Same(look, Host.Find("Steam").GetComponent<Particles>()!.SharedMaterial);
+    }
+
+    [Fact]
     public void A_lasting_shadow_also_darkens_a_new_skin()
     {
         Run("WJ_CreateShadowObject: { color: \"#0000ff\", everyFrame: true }");
