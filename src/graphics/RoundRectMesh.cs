@@ -75,7 +75,11 @@ public sealed class RoundRectMesh : Script, IStoreHooks
     void IStoreHooks.BeforeStoring() { }
 
     /// <summary>A hidden rectangle gets its renderer here, so that it can be tinted and faded before it is first shown.</summary>
-    void IStoreHooks.AfterLoading() => UpdateMat();
+    void IStoreHooks.AfterLoading()
+    {
+        // While this component is switched off, other code may use the renderer.
+        if (Enabled) UpdateMat();
+    }
 
     protected override void OnWake() => CacheComponents();
 
