@@ -78,6 +78,13 @@ public sealed partial class RoundRect
     public float shadowDeltaSize;
     public float shadowDeltaBlur;
 
+    /// <summary>Shows a picture all over the rectangle, whatever the source material shows.</summary>
+    public void Fill(Texture picture)
+    {
+        texture = picture;
+        overrides |= Overrides.texture;
+    }
+
     /// <summary>Leaves only the shape, in white. A tint then gives it exactly one colour.</summary>
     public void Flatten()
     {
