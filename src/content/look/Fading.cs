@@ -53,8 +53,8 @@ public static class Fading
             if (renderer.HasColor()) material.Color = material.Color.WithAlpha(alpha);
             // A vector picture has a second alpha, and with 0 there it would stay invisible.
             if (renderer.HasShader("SVG") && material.GetFloat(Looks.AlphaId) == 0) material.SetFloat(Looks.AlphaId, 1);
-            // So has a caption, in its own colour.
-            if (renderer is RichTextBase { Color.a: 0 } caption) caption.Color = caption.Color.WithAlpha(1);
+            // So have a caption and an interface image, in their own colours.
+            if (renderer is Graphic { Color.a: 0 } graphic) graphic.Alpha = 1;
         }
     }
 
