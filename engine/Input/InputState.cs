@@ -31,7 +31,7 @@ internal static class InputState
         framesToShare = 1;
     });
 
-    public static readonly Presses<int> Buttons = new();
+    public static readonly MouseButtons Buttons = new();
     public static readonly Presses<Keys> Keyboard = new();
 
     /// <summary>
