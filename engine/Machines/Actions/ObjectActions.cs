@@ -176,7 +176,7 @@ public sealed class LoadScene : MachineAction
     }
 }
 
-/// <summary>Reads and writes stored settings.</summary>
+/// <summary>Reads and writes stored settings, which are numbers, flags and texts.</summary>
 public sealed class Preference : MachineAction
 {
     public Var<string> key = "";

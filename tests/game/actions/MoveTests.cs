@@ -139,6 +139,7 @@ public sealed class MoveTests : MovingTest
     [InlineData("WJ_MoveToBySpeed: { destinationPosition: [0, 300], speed: 300 }")]
     [InlineData("QX_MoveTowards: { targetPosition: [0, 300], maxSpeed: 300 }")]
     [InlineData("MoveToObject: { targetObject: /Goal, speed: 300 }")]
+    [InlineData("QX_BezierCurve: { go: /Goal, poinCount: 5, moveSpeed: 300 }")]
     public void A_heavy_body_can_be_moved_up(string action)
     {
         new SceneObject("Goal").Transform.Position = new(0, 300);
@@ -152,6 +153,7 @@ public sealed class MoveTests : MovingTest
     [InlineData("MoveAlongArc: { finishMove: [0, 300], timeMove: 1 }")]
     [InlineData("Hop: { to: [0, 300], seconds: 1 }")]
     [InlineData("Glide: { to: [0, 300] }")]
+    [InlineData("Glide: { y: 300 }")]
     [InlineData("FlyInArcToObject: { targetPoint: /Goal, speed: 300 }")]
     public void A_heavy_body_falls_from_rest_after_its_flight(string action)
     {

@@ -76,6 +76,18 @@ public class OlderShellTests : KitTest
         AssertNear(new(2, 2, 1), button.Transform.LocalScale);
     }
 
+    [Fact]
+    public void A_button_that_was_pressed_while_it_grew_in_has_its_full_size()
+    {
+        var button = new SceneObject();
+        button.AddComponent<WJ_RepeatButton>();
+        button.Transform.LocalScale = new(0.3f, 0.3f, 1);
+        button.SendMessage("OnMouseDownMT");
+        button.Transform.LocalScale = Vector3.One;
+        button.SendMessage("OnMouseUpMT");
+        Assert.Equal(Vector3.One, button.Transform.LocalScale);
+    }
+
     [Theory]
     [InlineData(RateUsActions.TryShow, false)]
     [InlineData(RateUsActions.ForceShow, true)]

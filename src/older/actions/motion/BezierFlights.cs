@@ -166,6 +166,7 @@ public sealed class QX_BezierCurve : MoveAction
 
     /// <summary>The next corner of the way.</summary>
     private Vector3 aim;
+    private bool isAtAim;
     private int reached;
 
     protected override OwnerVar Moved => moveObject;
@@ -189,20 +190,26 @@ public sealed class QX_BezierCurve : MoveAction
         // moves along with it.
         var fromTargetToTouch = (touch - target) with { z = InFrontOfTarget };
         endOffset = moveToTouch.Value ? fromTargetToTouch : Vector3.Zero;
+
+        // The aim is still the last corner of the previous flight. An object that lies on that corner skips the first piece of the new
+        // flight.
+        isAtAim = IsAtAim(moved);
     }
 
     protected override bool Step(Transform moved)
     {
         ReadTarget();
-
-        // When a flight begins, aim is still the last corner of the previous flight. An object that lies on that corner skips the first
-        // piece of the new flight.
-        if (Vector3.Distance(moved.Position, aim) < CornerDistance) reached++;
+        if (isAtAim) reached++;
         if (reached >= poinCount) return true;
         aim = QY_QuadraticBizie.CalculationQuadraticBiziePosition((reached + 1f) / poinCount, start, target + endOffset, control);
         moved.Position = Vector3.MoveTowards(moved.Position, aim, Time.StepAt(moveSpeed.Value));
+
+        // By the next frame, gravity may have pulled the object away from the corner.
+        isAtAim = IsAtAim(moved);
         return false;
     }
+
+    private bool IsAtAim(Transform moved) => Vector3.Distance(moved.Position, aim) < CornerDistance;
 
     private void ReadTarget()
     {

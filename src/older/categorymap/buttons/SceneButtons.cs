@@ -25,7 +25,7 @@ public abstract class PressedButton : Script
 {
     public float bounceDelta = 1.05f;
 
-    private Vector3 restingScale;
+    private Vector3 restingScale, pressedScale;
     private bool isPressed;
 
     protected abstract void Act();
@@ -38,7 +38,8 @@ public abstract class PressedButton : Script
         isPressed = true;
         restingScale = Transform.LocalScale;
         var grown = restingScale * bounceDelta;
-        Transform.LocalScale = grown with { z = restingScale.z };
+        pressedScale = grown with { z = restingScale.z };
+        Transform.LocalScale = pressedScale;
     }
 
     private void OnMouseExitMT() => EndPress();
@@ -58,7 +59,8 @@ public abstract class PressedButton : Script
     {
         if (!isPressed) return;
         isPressed = false;
-        Transform.LocalScale = restingScale;
+        // A clip that lets the button grow in, or a resized window, may have given it another size since the press. That size stays.
+        if (Transform.LocalScale == pressedScale) Transform.LocalScale = restingScale;
     }
 }
 

@@ -30,7 +30,7 @@ public sealed class SuperOpenUIButton : OpenUIView
 
     private void Spawn()
     {
-        if (GetHandleUIView() is { } template) Clone(template);
+        if (GetHandleUIView() is { } template) MarkViewOpen(Clone(template));
         else GiveUp();
     }
 
