@@ -1,6 +1,7 @@
 using Kelvo.Engine;
 using Kelvo.Legacy.ToolKit;
 using Kelvo.ToolKit.Colouring;
+using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.FoodMap;
 using Kelvo.ToolKit.Widgets;
 
@@ -503,5 +504,25 @@ public sealed class DrawableTests : PaintingTest
             frames.ReplaceTexture(lastFrame);
             Assert.Same(Picture.PaintingTexture, Picture.GetComponent<Renderer>()!.SharedMaterial!.GetTexture("_PaintingTex"));
         }
+    }
+
+    [Fact]
+    public void A_painting_keeps_its_mask_when_a_script_enables_all_components_for_an_animation()
+    {
+        var replacer = Picture.SceneObject.AddComponent<KvAnimReplaceTextures>();
+        Picture.SceneObject.AddComponent<ContourFrameAnim>();
+        Picture.deriv_info.DstFrames = [new("Unlit/TintedTextureShader")];
+        Open();
+        PaintRows(0);
+        Picture.MakeUndrawable();
+        Texture? Mask() => Picture.GetComponent<Renderer>()!.SharedMaterial!.MainTexture;
+        var mask = Mask();
+        ObjectUtils.EnableAllComponents(Picture.SceneObject, state: true);
+        foreach (var frame in (int[])[0, -1])
+        {
+            replacer.activeTextureIndex = frame;
+            Host.Step();
+        }
+        Assert.Same(mask, Mask());
     }
 }

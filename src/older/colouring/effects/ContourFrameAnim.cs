@@ -29,6 +29,7 @@ public sealed class ContourFrameAnim : Script
         if (!rndr) rndr = GetComponent<Renderer>();
         if (!drawable) drawable = GetComponent<ContourDrawable>();
         if (!tex_replacer) tex_replacer = GetComponent<KvAnimReplaceTextures>();
+        tex_replacer?.IsTakenOver = true;
     }
 
     public void ReplaceTexture(int index)
@@ -53,6 +54,7 @@ public sealed class ContourFrameAnim : Script
     protected override void OnDisable()
     {
         Messenger.Unsubscribe<int, SceneObject>(ReplaceEvent, AE_ReplaceTexture);
+        tex_replacer?.IsTakenOver = false;
         // When the whole object is deactivated or destroyed, Enabled stays true.
         var isOnlyThisSwitchedOff = !Enabled;
         // A component that is switched off alone leaves its present frame on show.
