@@ -506,6 +506,37 @@ public sealed class DrawableTests : PaintingTest
         }
     }
 
+    /// <summary>The animation ends on a frame, and then the child paints the picture anew.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_painting_that_follows_an_animation_is_still_there_when_the_picture_was_hidden(bool hiddenWhilePainting)
+    {
+        Picture.deriv_info.DstFrames = [new("Unlit/TintedTextureShader")];
+        var frames = Picture.SceneObject.AddComponent<ContourFrameAnim>();
+        Open();
+        PaintRows(0);
+        Picture.MakeUndrawable();
+        frames.ReplaceTexture(0);
+        Picture.ResetDrawable();
+        Open();
+        PaintRows(0);
+        if (hiddenWhilePainting) HideAndShow();
+        Picture.MakeUndrawable();
+        if (!hiddenWhilePainting) HideAndShow();
+        var shown = Picture.GetComponent<Renderer>()!.SharedMaterial!;
+        Assert.Same(Picture.PaintingTexture, shown.GetTexture("_PaintingTex"));
+        Assert.Equal((1, 1), (shown.GetFloat("_PaintingAlpha"), shown.Color.a));
+
+        void HideAndShow()
+        {
+            Picture.SceneObject.SetActive(false);
+            Host.Step();
+            Picture.SceneObject.SetActive(true);
+            Host.Step();
+        }
+    }
+
     [Fact]
     public void A_painting_keeps_its_mask_when_a_script_enables_all_components_for_an_animation()
     {
