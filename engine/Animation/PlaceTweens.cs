@@ -10,7 +10,7 @@ public static class PlaceTweens
     public static Tween<float> MoveXTo(this Transform t, float end, float seconds) =>
         On(t, () => t.Position.x, v => t.Position = t.Position with { x = v }, end, seconds);
     public static Tween<float> MoveYTo(this Transform t, float end, float seconds) =>
-        On(t, () => t.Position.y, v => t.Position = t.Position with { y = v }, end, seconds);
+        On(t, () => t.Position.y, v => t.CarryTo(t.Position with { y = v }), end, seconds);
     public static Tween<float> MoveZTo(this Transform t, float end, float seconds) =>
         On(t, () => t.Position.z, v => t.Position = t.Position with { z = v }, end, seconds);
 
@@ -19,7 +19,7 @@ public static class PlaceTweens
     public static Tween<float> MoveLocalXTo(this Transform t, float end, float seconds) =>
         On(t, () => t.LocalPosition.x, v => t.LocalPosition = t.LocalPosition with { x = v }, end, seconds);
     public static Tween<float> MoveLocalYTo(this Transform t, float end, float seconds) =>
-        On(t, () => t.LocalPosition.y, v => t.LocalPosition = t.LocalPosition with { y = v }, end, seconds);
+        On(t, () => t.LocalPosition.y, v => t.CarryLocallyTo(t.LocalPosition with { y = v }), end, seconds);
     public static Tween<float> MoveLocalZTo(this Transform t, float end, float seconds) =>
         On(t, () => t.LocalPosition.z, v => t.LocalPosition = t.LocalPosition with { z = v }, end, seconds);
 

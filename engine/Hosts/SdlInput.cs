@@ -20,8 +20,8 @@ internal sealed unsafe class SdlInput(GlWindow window)
                 Add(new(InputKind.MouseMove, 0, Pixel(e.motion.x, e.motion.y)));
                 return true;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
-                if (Button(e.button.Button) is { } button)
-                    Add(new(e.button.down ? InputKind.MouseDown : InputKind.MouseUp, button, Pixel(e.button.x, e.button.y)));
+                var kind = e.button.down ? InputKind.MouseDown : InputKind.MouseUp;
+                Add(new(kind, Button(e.button.Button), Pixel(e.button.x, e.button.y)));
                 return true;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                 Add(new(InputKind.Wheel, 0, new(e.wheel.x, e.wheel.y)));
@@ -91,12 +91,13 @@ internal sealed unsafe class SdlInput(GlWindow window)
         return window.Box.ToPicture(x * density, y * density);
     }
 
-    private static int? Button(SDLButton button) => button switch
+    private static int Button(SDLButton button) => button switch
     {
         SDLButton.SDL_BUTTON_LEFT => 0,
         SDLButton.SDL_BUTTON_RIGHT => 1,
         SDLButton.SDL_BUTTON_MIDDLE => 2,
-        _ => null,
+        // The buttons at the side of the mouse follow.
+        _ => (int)button - 1,
     };
 
     private static void Add(InputEvent e) => InputState.Add(e);

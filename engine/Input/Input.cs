@@ -9,6 +9,7 @@ public static class Input
     {
         MultiTouch = true;
         TouchesActAsMouse = false;
+        HidesKeys = false;
     });
 
     private static bool IsAvailable => !InputState.Swallowed;
@@ -16,10 +17,11 @@ public static class Input
     public static Vector2 MousePosition => InputState.Mouse;
     public static Vector2 Wheel => IsAvailable ? InputState.Wheel : default;
 
-    /// <summary>The buttons are 0 left, 1 right, 2 middle.</summary>
+    /// <summary>The buttons are 0 left, 1 right, 2 middle. While any button is held, button 0 counts as held too.</summary>
     public static bool MouseHeld(int button = 0) => IsAvailable && InputState.Buttons.Held(button);
     public static bool MousePressed(int button = 0) => IsAvailable && InputState.Buttons.Pressed(button);
     public static bool MouseReleased(int button = 0) => IsAvailable && InputState.Buttons.Released(button);
+    public static bool IsOnlyRightHeld => IsAvailable && InputState.Buttons.IsOnlyRightHeld;
 
     /// <summary>A held mouse button counts as a touch. A touch that has just ended still counts in this frame.</summary>
     public static int TouchCount
@@ -53,6 +55,9 @@ public static class Input
 
     /// <summary>True makes the oldest finger also move the mouse and hold its left button.</summary>
     public static bool TouchesActAsMouse { get; set; }
+
+    /// <summary>True hides the keys from the game, for a form in front of it. Text inputs still get them.</summary>
+    public static bool HidesKeys { get; set; }
 
     public static bool KeyHeld(Keys key) => IsAvailable && InputState.GameKeys.Held(key);
     public static bool KeyPressed(Keys key) => IsAvailable && InputState.GameKeys.Pressed(key);

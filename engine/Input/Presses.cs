@@ -1,16 +1,19 @@
 namespace Kelvo.Engine;
 
 /// <summary>Which buttons or keys are held, and which changed in this frame.</summary>
-internal sealed class Presses<T> where T : notnull
+internal class Presses<T> where T : notnull
 {
     private readonly HashSet<T> held = [], pressed = [], released = [];
 
     public bool AnyHeld => held.Count > 0;
     public bool AnyPressed => pressed.Count > 0;
     public bool AnyReleased => released.Count > 0;
-    public bool Held(T which) => held.Contains(which);
-    public bool Pressed(T which) => pressed.Contains(which);
-    public bool Released(T which) => released.Contains(which);
+    public virtual bool Held(T which) => held.Contains(which);
+    public virtual bool Pressed(T which) => pressed.Contains(which);
+    public virtual bool Released(T which) => released.Contains(which);
+
+    /// <summary>Whether nothing is still held from an earlier frame.</summary>
+    protected bool IsAllNew => held.IsSubsetOf(pressed);
 
     public void Press(T which)
     {

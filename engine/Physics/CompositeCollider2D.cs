@@ -22,8 +22,8 @@ public sealed class CompositeCollider2D : Collider2D
     private CompositeGeometry geometryType;
     private float vertexDistance = 0.0005f, edgeRadius;
 
-    /// <summary>The outlines of the united colliders, in the local space of this object.</summary>
-    private Vector2[][] parts = [];
+    /// <summary>The paths of each united collider, in the local space of this object.</summary>
+    private Vector2[][][] parts = [];
 
     /// <summary>The value of <see cref="Stamp"/> when the parts were collected.</summary>
     private int partsStamp;
@@ -40,16 +40,15 @@ public sealed class CompositeCollider2D : Collider2D
     public int PathCount => Shape.Paths.Length;
 
     /// <summary>
-    /// The outlines of the single parts, in world space. The simulation cannot fill an outline with holes, so it fills the single parts
-    /// instead of the united outline.
+    /// The paths of each part, in world space. The simulation cannot fill an outline with holes, so it fills the single parts instead of
+    /// the united outline.
     /// </summary>
-    internal IEnumerable<Vector2[]> Solids =>
-        parts.Select(part => Array.ConvertAll(part, p => (Vector2)Transform.TransformPoint(p + Offset)));
+    internal IEnumerable<Vector2[][]> Parts => parts.Select(part => Convert(part, p => Transform.TransformPoint(p + Offset)));
 
     public void GenerateGeometry()
     {
         var united = Physics.Colliders2D.Where(c => c.Composite == this);
-        parts = [.. united.SelectMany(c => OutlinesOf(c.Shape))];
+        parts = [.. united.Select(c => PathsOf(c.Shape))];
         partsStamp = Stamp();
         Changed();
     }
@@ -69,8 +68,9 @@ public sealed class CompositeCollider2D : Collider2D
         var whole = new SKPath();
         foreach (var part in parts)
         {
-            using var builder = new SKPathBuilder();
-            builder.AddPoly(Array.ConvertAll(part, p => new SKPoint(p.x + Offset.x, p.y + Offset.y)), close: true);
+            // A path within a path is a hole.
+            using var builder = new SKPathBuilder { FillType = SKPathFillType.EvenOdd };
+            foreach (var path in part) builder.AddPoly(Array.ConvertAll(path, WithOffset), close: true);
             using var added = builder.Detach();
             // When Op fails, it returns null, and the part is left out.
             if (whole.Op(added, SKPathOp.Union) is not { } united) continue;
@@ -84,6 +84,8 @@ public sealed class CompositeCollider2D : Collider2D
             return WorldShape.Outlines([.. localOutlines], edgeRadius);
         }
     }
+
+    private SKPoint WithOffset(Vector2 point) => new(point.x + Offset.x, point.y + Offset.y);
 
     /// <summary>Reads the corners of each outline. The outlines have no curves, because all parts consist of straight edges.</summary>
     private List<List<Vector2>> Contours(SKPath path)
@@ -104,11 +106,10 @@ public sealed class CompositeCollider2D : Collider2D
         bool Apart(Vector2 a, Vector2 b) => Vector2.Distance(a, b) > vertexDistance;
     }
 
-    private IEnumerable<Vector2[]> OutlinesOf(WorldShape shape)
-    {
-        var outlines = shape.IsCircle ? [Corners(shape)] : shape.Paths;
-        return outlines.Select(path => Array.ConvertAll(path, Local));
-    }
+    private Vector2[][] PathsOf(WorldShape shape) => Convert(shape.IsCircle ? [Corners(shape)] : shape.Paths, Local);
+
+    private static Vector2[][] Convert(Vector2[][] paths, Converter<Vector2, Vector2> place) =>
+        Array.ConvertAll(paths, path => Array.ConvertAll(path, place));
 
     /// <summary>
     /// Parts that lie edge to edge must have exactly equal points there, or a gap would remain between them. The conversion from world

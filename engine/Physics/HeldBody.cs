@@ -3,8 +3,9 @@ namespace Kelvo.Engine;
 public static class HeldBody
 {
     /// <summary>
-    /// Keeps an object from falling while a finger holds it, or while an action or a tween moves it. Gravity goes on pulling its body. The
-    /// body would gather speed, never arrive, or shoot down when it is let go.
+    /// Keeps an object from falling while a finger holds it, or while an action or a tween moves it. Gravity goes on pulling its body,
+    /// which would gather speed, never arrive, or shoot down when it is let go. The simulation cannot do this by itself, because a body
+    /// that is only put elsewhere keeps its speed.
     /// </summary>
     public static void StopFalling(this Transform held)
     {

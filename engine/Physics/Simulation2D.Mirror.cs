@@ -112,12 +112,15 @@ internal static partial class Simulation2D
         /// <summary>The outlines to fill, in world space.</summary>
         private IEnumerable<Vector2[]> Solids()
         {
-            if (collider is CompositeCollider2D { GeometryType: CompositeGeometry.Polygons } composite) return composite.Solids;
-            var paths = collider.Shape.Paths;
-            // The library cannot fill a shape with holes, and rounded bodies would sink into plain lines. So only the sides are filled.
-            var onlySides = collider is CompositeCollider2D || paths.Length > 1;
-            return onlySides ? paths.SelectMany(Sides) : paths;
+            if (collider is not CompositeCollider2D composite) return Solids(collider.Shape.Paths);
+            var isHollow = composite.GeometryType == CompositeGeometry.Outlines;
+            return isHollow ? composite.Shape.Paths.SelectMany(Sides) : composite.Parts.SelectMany(Solids);
         }
+
+        /// <summary>
+        /// The library cannot fill a shape with holes, and rounded bodies would sink into plain lines. So only the sides are filled.
+        /// </summary>
+        private static IEnumerable<Vector2[]> Solids(Vector2[][] paths) => paths.Length > 1 ? paths.SelectMany(Sides) : paths;
 
         /// <summary>The sides of an outline as thin rectangles.</summary>
         private static IEnumerable<Vector2[]> Sides(Vector2[] path)

@@ -7,7 +7,7 @@ namespace Kelvo.Legacy.ToolKit;
 /// A rounded rectangle in the scene, with a collider of the same outline. The rectangle is updated each time before a camera draws it, so a
 /// changed field shows at once.
 /// </summary>
-public sealed class RoundRectMesh : Script
+public sealed class RoundRectMesh : Script, IStoreHooks
 {
     private static readonly int idBorderRadius = Shader.PropertyId("_BorderRadius");
 
@@ -71,6 +71,11 @@ public sealed class RoundRectMesh : Script
 
     /// <summary>The rectangle without the room for displaced points.</summary>
     private Rect rect => new(-Vector2.Scale(pivot, size), size);
+
+    void IStoreHooks.BeforeStoring() { }
+
+    /// <summary>A hidden rectangle gets its renderer here, so that it can be tinted and faded before it is first shown.</summary>
+    void IStoreHooks.AfterLoading() => UpdateMat();
 
     protected override void OnWake() => CacheComponents();
 

@@ -51,8 +51,15 @@ internal static class PictureDensity
     }
 
     /// <summary>The density that suits most scenes in this window.</summary>
-    private static float Usual =>
-        MathF.Max(Math.Max(GraphicsDevice.Height, LeastWindowHeight) / UsualViewHeight, GraphicsDevice.Width / UsualViewWidth);
+    private static float Usual
+    {
+        get
+        {
+            var byHeight = Math.Max(GraphicsDevice.Height, LeastWindowHeight) / UsualViewHeight;
+            var byWidth = GraphicsDevice.Width / UsualViewWidth;
+            return MathF.Max(byHeight, byWidth);
+        }
+    }
 
     public static void Watch(VectorTexture texture)
     {

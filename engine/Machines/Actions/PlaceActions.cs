@@ -115,7 +115,8 @@ public sealed class Glide : MachineAction
         {
             Placing.Set(t, what, world, IsWhole ? value : WithGivenAxes(Read(), value));
             // An object that only glides sideways can fall at the same time.
-            if (what == PlaceKind.Position && IsWhole) t.StopFalling();
+            var isCarried = IsWhole || y.Bound;
+            if (what == PlaceKind.Position && isCarried) t.StopFalling();
         }
     }
 

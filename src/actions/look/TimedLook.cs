@@ -32,7 +32,7 @@ public abstract class TimedLook : MachineAction
             Show(1);
             End();
         }
-        // The first update comes later. A thing that is shown in this frame would flash up in its old look before.
+        // The first update comes in a later frame. Until then, a thing that is shown now would flash up in its old look.
         else if (!StandsStill) Show(0);
     }
 

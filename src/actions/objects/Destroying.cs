@@ -13,8 +13,8 @@ public class DestroyAllChildrenGO : InstantAction
         if (sceneObject.Value?.Transform is not { } parent) return;
 
         // The last child is destroyed first, for old scenes.
-        for (var i = parent.ChildCount - 1; i >= 0; i--)
-            if (!Spares(parent.GetChild(i).Name)) parent.GetChild(i).Discard();
+        foreach (var child in parent.Children.Reverse())
+            if (!Spares(child.Name)) child.Discard();
     }
 
     protected virtual bool Spares(string name) => false;

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.App;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>A touch by a finger counts as the left button. The button None is never pressed.</summary>
+/// <summary>A finger and every button of the mouse also count as the left button. The button None is never pressed.</summary>
 public enum MouseButton { None = -1, Left, Right, Middle }
 
 /// <summary>Stores in each frame whether a button is held.</summary>

@@ -71,16 +71,9 @@ public sealed partial class InputMT
         if (trackingMode == TrackingMode.Engine) return true;
         // Outside the mode Engine, the mouse counts only while a button is held, and in the frame of the release, which can be at a new
         // place.
-        var isUsed = IsMouseUsed();
+        var isUsed = Input.MouseHeld() || Input.MouseReleased();
         isMouseFinger = isUsed && (isMouseFinger || fingers.IsTracking);
         return isUsed && !isMouseFinger;
-    }
-
-    private static bool IsMouseUsed()
-    {
-        for (var button = 0; button < 3; button++)
-            if (Input.MouseHeld(button) || Input.MouseReleased(button)) return true;
-        return false;
     }
 
     private static PointerStep ReadMouse()
@@ -116,6 +109,7 @@ public sealed partial class InputMT
     private static bool MayTakeOver(Touch landed)
     {
         if (Time.FrameCount <= keptUntilFrame) return false;
+        // A hand can lie on the screen by accident, but a mouse is pressed on purpose.
         if (landed.Kind == TouchKind.Mouse) return true;
         return switchingCondition switch
         {

@@ -40,6 +40,14 @@ public sealed partial class ContourDrawable
     public static bool IsPointerOverUIObject() => EventSystem.Exists && EventSystem.IsPointerOver((Vector2)InputMT.mousePosition);
 
     /// <summary>The mode is 1 for the first mouse button, −1 for the second button, and 0 for both buttons or none.</summary>
+    public static int PaintModeOf(MouseEmulator mouse)
+    {
+        // The right button of the player's mouse also counts as the left one, and would look like both.
+        if (mouse.UserInput && Input.IsOnlyRightHeld) return -1;
+        return (mouse.GetButton(0) ? 1 : 0) - (mouse.GetButton(1) ? 1 : 0);
+    }
+
+    /// <summary>The mode is that of <see cref="PaintModeOf"/>, or 0 when the pointer does not meet the canvas.</summary>
     public void CalculateMouse(out Vector3 position, out int mode)
     {
         position = default;
@@ -56,7 +64,7 @@ public sealed partial class ContourDrawable
         // is valid.
         if (!float.IsFinite(distance) || distance < -0.1f) return;
         position = (Vector2)canvas.InverseTransformPoint(from + new Vector3(0, 0, distance));
-        mode = (mouse.GetButton(0) ? 1 : 0) - (mouse.GetButton(1) ? 1 : 0);
+        mode = PaintModeOf(mouse);
     }
 
     public void PaintNow()
@@ -69,7 +77,7 @@ public sealed partial class ContourDrawable
         }
         if (!deriv_info.ReproductionMode)
         {
-            if (InputMT.GetMouseButtonDown(0) || InputMT.GetMouseButtonDown(1)) startedOnWidget = IsPointerOverUIObject();
+            if (InputMT.GetMouseButtonDown(0)) startedOnWidget = IsPointerOverUIObject();
             // The child may press a button of the interface while a script moves the pointer. The script must go on painting then.
             var childPaints = MouseEmulator.Instance is { UserInput: true };
             if (startedOnWidget && childPaints) mode = 0;

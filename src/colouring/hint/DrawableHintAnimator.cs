@@ -170,7 +170,7 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
         var passedWaypoint = Time.Seconds >= pausedUntil && Move();
         if (DriveMouse) mouse?.SetButton(0, passedWaypoint);
         // The emulated pointer follows the hand, except while the child paints.
-        var childPaints = !DriveMouse && (InputMT.GetMouseButton(0) || InputMT.GetMouseButton(1));
+        var childPaints = !DriveMouse && InputMT.GetMouseButton(0);
         if (!childPaints) mouse?.SetPos(Transform.Position);
     }
 

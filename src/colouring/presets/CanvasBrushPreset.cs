@@ -105,8 +105,8 @@ public sealed class CanvasBrushPreset
                 if (!IsPlaying) sound = Audio.PlaySound(clip, volume: 0, loop: true);
             }
             if (sound == null) return;
-            // A louder tool with the same clip stays as loud as it is.
-            var louderTool = sound.volume > volume ? sound.volume : 0;
+            // Another tool may play the same clip louder. Then the sound keeps the volume of that tool.
+            var louderVolume = sound.volume > volume ? sound.volume : 0;
             if (frame != Time.FrameCount)
             {
                 volume *= settings.PaintSoundDecay;
@@ -115,7 +115,7 @@ public sealed class CanvasBrushPreset
             max_speed = Math.Max(max_speed, speed);
             avg_speed = (max_speed + old_speed * settings.PaintSoundTau) / (settings.PaintSoundTau + 1);
             volume = Mathf.Clamp01(Math.Max(volume, avg_speed * settings.PaintSoundScale));
-            sound.volume = Math.Max(volume, louderTool);
+            sound.volume = Math.Max(volume, louderVolume);
         }
 
         private void BeginFrame()

@@ -86,8 +86,11 @@ public abstract class LeavingButton : NavigationButton
     // The key does nothing during a touch. The touch may be about to open a view, and that view would then appear in the next scene.
     protected override void OnUpdate()
     {
-        if (IsShown && ButtonWidget.countTouchInProcess == 0 && Input.KeyPressed(Keys.Escape)) OnTouch();
+        if (IsShown && ButtonWidget.countTouchInProcess == 0 && IsKeyPressed()) OnTouch();
     }
+
+    /// <summary>While a view is open, the same key only closes that view.</summary>
+    protected static bool IsKeyPressed() => Input.KeyPressed(Keys.Escape) && !AppState.instance.isShowUIView;
 }
 
 /// <summary>A tab at the top edge that becomes a large circle when the game is over.</summary>
@@ -164,9 +167,6 @@ public sealed class NavigationButtonBack : LeavingButton
     }
 
     private bool IsPlacePressed() => InputMT.GetMouseButtonDown(0) && IsPointerOnPlace();
-
-    /// <summary>In the rating prompt, the same key only closes the prompt.</summary>
-    private static bool IsKeyPressed() => Input.KeyPressed(Keys.Escape) && !AppState.instance.isShowUIView;
 
     private bool IsPointerOnPlace()
     {

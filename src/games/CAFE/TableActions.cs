@@ -131,7 +131,7 @@ public sealed class XJ_RC_ResetLooker : MachineAction
 
 /// <summary>Moves an object towards a target, and finishes when the object is less than one unit away from the target.</summary>
 [AlsoNamed("MoveToObject")]
-public sealed class XJ_RC_TrackPos : MachineAction
+public sealed class XJ_RC_TrackPos : MoveAction
 {
     public OwnerVar sceneObject = new();
     public Var<SceneObject?> targetObject = new();
@@ -142,24 +142,17 @@ public sealed class XJ_RC_TrackPos : MachineAction
     /// <summary>This event is never sent.</summary>
     public string? FinishEvent;
 
-    private SceneObject? follower, target;
+    private SceneObject? target;
 
-    public override void Enter()
-    {
-        follower = sceneObject.Value;
-        target = targetObject.Value;
-    }
+    protected override OwnerVar Moved => sceneObject;
 
-    public override void Update()
+    protected override void Begin(Transform moved) => target = targetObject.Value;
+
+    protected override bool Step(Transform moved)
     {
-        if (!follower || !target)
-        {
-            Finish();
-            return;
-        }
+        if (!target) return true;
         var goal = target.Transform.Position;
-        follower.Transform.Position = Vector3.MoveTowards(follower.Transform.Position, goal, Time.StepAt(Speed.Value));
-        follower.Transform.StopFalling();
-        if (Vector3.Distance(follower.Transform.Position, goal) < 1) Finish();
+        moved.Position = Vector3.MoveTowards(moved.Position, goal, Time.StepAt(Speed.Value));
+        return Vector3.Distance(moved.Position, goal) < 1;
     }
 }

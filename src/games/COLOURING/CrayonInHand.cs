@@ -17,12 +17,10 @@ public sealed class CrayonInHand : Script
         if (MouseEmulator.Instance is not { } pointer || ContourAnalyzisSettings.Instance is not { } settings) return;
         var at = Transform.Parent!.InverseTransformPoint(pointer.GetPos());
         var isOnPaper = MathF.Abs(at.x) < room.x / 2 && MathF.Abs(at.y) < room.y / 2;
-        var left = pointer.GetButton(0);
-        var right = pointer.GetButton(1);
-        var isOneButtonHeld = left != right;
-        var isInUse = Stage_Draw.currently_drawing && isOnPaper && isOneButtonHeld;
+        var mode = ContourDrawable.PaintModeOf(pointer);
+        var isInUse = Stage_Draw.currently_drawing && isOnPaper && mode != 0;
         // The right button does the opposite of the left button: it erases with a crayon and paints with the eraser.
-        var erases = settings.MarkerIsEraser != right;
+        var erases = settings.MarkerIsEraser != mode < 0;
         crayon.Enabled = isInUse && !erases;
         eraser.Enabled = isInUse && erases;
         crayon.Material!.Color = settings.MarkerColor;

@@ -70,6 +70,8 @@ public sealed class LayToppings : KitchenStep
     {
         tray = Stock();
         laid = 0;
+        // The finger may still have held a dish when the last pizza was full.
+        heldDish = null;
         var dish = tray[0];
         for (var food = 0; food < foodCount.Value; food++)
         {

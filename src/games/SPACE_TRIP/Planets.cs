@@ -224,9 +224,10 @@ internal static class Templates
         if (template.Parent?.ChildCount > 1) UseUp(template);
     }
 
-    /// <summary>Removes a template, so that it is not copied again.</summary>
+    /// <summary>Removes a template from the scene, so that it is not copied again. A template from a file stays for later scenes.</summary>
     public static void UseUp(Transform template)
     {
+        if (template.SceneObject.Scene == null) return;
         // Discard takes the template out of its parent. A template that was only hidden by its parent would then wake up.
         template.SceneObject.SetActive(false);
         template.Discard();

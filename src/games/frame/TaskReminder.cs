@@ -27,9 +27,9 @@ public sealed class TaskReminder : Script
 
     protected override void OnUpdate()
     {
-        var isBusy = IsTouching && HasMoved();
-        var isWaiting = IsMoveAwaited && !isBusy && !Narrator.IsSpeaking;
-        waited = isWaiting && !DoesHandRemind ? waited + Time.Delta : 0;
+        waited += Time.Delta;
+        var isMoving = IsTouching && HasMoved();
+        if (isMoving || !IsMoveAwaited || DoesHandRemind || Narrator.IsSpeaking) waited = 0;
         if (waited < Silence) return;
         waited = 0;
         Wish.SayAgain();

@@ -74,20 +74,20 @@ public sealed class AnchorWidget : Script
 
     protected override void OnEnable()
     {
-        Localization.Changed += PlaceLater;
-        PlaceLater();
+        Localization.Changed += PlaceSoon;
+        PlaceSoon();
     }
 
-    protected override void OnDisable() => Localization.Changed -= PlaceLater;
+    protected override void OnDisable() => Localization.Changed -= PlaceSoon;
 
     protected override void OnDestroy() => Screen.Refitted -= PlaceAgain;
 
-    private void PlaceLater()
+    private void PlaceSoon()
     {
-        if (!IsPlaced) StartRoutine(PlaceSoon());
+        if (!IsPlaced) StartRoutine(WaitAndPlace());
     }
 
-    private IEnumerator PlaceSoon()
+    private IEnumerator WaitAndPlace()
     {
         yield return Wait.Frames(waitFrameToResize);
         // The scene may switch its camera on only later.

@@ -20,6 +20,24 @@ public sealed class InputTests : HeadlessTest
         Assert.Empty(Input.Touches);
     }
 
+    [Fact]
+    public void Every_button_counts_as_the_left_one_from_the_first_press_to_the_last_release()
+    {
+        const int left = 0, right = 1;
+        Host.Pointer.Press(default, right);
+        Host.Step();
+        Assert.True(Input.MousePressed() && Input.MouseHeld());
+        Host.Pointer.Press(default, left);
+        Host.Step();
+        Assert.True(!Input.MousePressed() && Input.MouseHeld());
+        Host.Pointer.Release(right);
+        Host.Step();
+        Assert.True(Input.MouseReleased(right) && !Input.MouseReleased() && Input.MouseHeld());
+        Host.Pointer.Release(left);
+        Host.Step();
+        Assert.True(Input.MouseReleased() && !Input.MouseHeld());
+    }
+
     /// <summary>Some systems report each movement, others only the last one before a late frame.</summary>
     [Theory]
     [InlineData(false, 20, 40, 60)]
@@ -40,11 +58,12 @@ public sealed class InputTests : HeadlessTest
         else Host.Pointer.Release();
         InputState.ShareAmong(4);
         var seen = new List<Touch>();
-        while (seen is [] or [.., { Over: false }])
+        do
         {
             Host.Step();
             seen.Add(Input.GetTouch(0));
         }
+        while (!seen[^1].Over);
         Assert.Equal(4, seen.Count);
         Assert.All(seen, touch => Assert.InRange(touch.Delta.x, 0, 30));
         Assert.Equal(60, seen[^1].Position.x);

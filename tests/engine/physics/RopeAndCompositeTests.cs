@@ -113,6 +113,29 @@ public sealed class RopeAndCompositeTests : HeadlessTest
     }
 
     [Theory]
+    [InlineData(CompositeGeometry.Outlines)]
+    [InlineData(CompositeGeometry.Polygons)]
+    public void A_ring_keeps_its_hole_in_a_composite(CompositeGeometry geometry)
+    {
+        var whole = new SceneObject("Wall").AddComponent<CompositeCollider2D>();
+        whole.GeometryType = geometry;
+        whole.Body!.Kind = BodyKind.Static;
+        Child(whole.SceneObject, "Ring").AddComponent<PolygonCollider2D>(ring =>
+        {
+            ring.Paths = [Square(200), Square(100)];
+            ring.UsedByComposite = true;
+        });
+        var ball = new SceneObject("Ball").AddComponent<CircleCollider2D>(circle => circle.Radius = 10);
+        ball.SceneObject.AddComponent<Body>().GravityScale = 50;
+
+        Host.StepSeconds(2);
+        Assert.Equal(-90, ball.Transform.Position.y, 3f);
+        Assert.False(whole.Contains(Vector2.Zero));
+
+        static Vector2[] Square(float half) => [new(-half, -half), new(half, -half), new(half, half), new(-half, half)];
+    }
+
+    [Theory]
     [InlineData(CompositeGeometry.Polygons, 0, 10, true)]
     [InlineData(CompositeGeometry.Outlines, 0, 10, false)]
     [InlineData(CompositeGeometry.Outlines, 45, 10, true)]

@@ -165,12 +165,24 @@ public sealed class DragTests : MovingTest
         AssertNear(new(512, -384, 5), thing.Transform.Position);
     }
 
-    [Fact]
-    public void A_press_of_the_right_button_does_not_leave_the_drag_waiting()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void Every_mouse_button_drags_and_another_one_meanwhile_changes_nothing(int button)
     {
         var thing = Draggable("WJ_FollowMouse", Homing);
-        Host.Pointer.Press(Pixel(100, 0), button: 1);
-        Host.Step(10);
+        var other = (button + 1) % 3;
+        Host.Pointer.Press(Pixel(100, 0), button);
+        Host.Step(2);
+        Host.Pointer.Press(Pixel(-100, 0), other);
+        Host.Step(2);
+        Host.Pointer.Release(other);
+        Host.Pointer.Move(Pixel(-200, 0));
+        Host.Step(2);
+        AssertNear(new(-200, 0, -50), thing.Transform.Position);
+        Host.Pointer.Release(button);
+        Host.StepSeconds(4);
         Assert.Equal("Rest", StateOf(thing));
         AssertAtRest(thing);
     }

@@ -135,16 +135,34 @@ public sealed class DrawableTests : PaintingTest
         Assert.Equal(Red, PaintAt(Picture, 0, 0));
     }
 
-    [Fact]
-    public void Paint_reaches_the_finger_in_the_frame_of_the_move_without_gaps()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(2)]
+    public void Paint_reaches_the_finger_in_the_frame_of_the_move_without_gaps(int mouseButton)
     {
         Open();
-        Host.Pointer.Press(Pixel(-180, 0));
+        Host.Pointer.Press(Pixel(-180, 0), mouseButton);
         Host.Step();
         Host.Pointer.Move(Pixel(150, 0));
         Host.Step();
         for (var x = -180; x <= 150; x += 2) Assert.Equal(Red, PaintAt(Picture, x, 30));
         Assert.Equal(0, PaintAt(Picture, 0, 46).a);
+    }
+
+    /// <summary>A second button that goes down in mid-stroke must not spoil the painting.</summary>
+    [Fact]
+    public void The_right_button_erases_unless_another_one_is_held_too()
+    {
+        const int left = 0, right = 1;
+        Open();
+        Host.Pointer.Press(Pixel(0, 0), left);
+        Host.Step(2);
+        Host.Pointer.Press(Pixel(0, 0), right);
+        Host.Step(2);
+        Assert.Equal(Red, PaintAt(Picture, 0, 0));
+        Host.Pointer.Release(left);
+        Host.Step(2);
+        Assert.Equal(0, PaintAt(Picture, 0, 0).a);
     }
 
     [Fact]

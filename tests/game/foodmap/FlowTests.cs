@@ -254,6 +254,23 @@ public sealed class FlowTests : FoodMapTest
         Assert.Equal(["BackButton", "ReloadButton", "NextButton"], ButtonsInView());
     }
 
+    /// <summary>The page about the app leaves the buttons in view.</summary>
+    [Fact]
+    public void The_back_key_closes_an_open_page_and_leaves_the_game_only_when_it_is_pressed_again()
+    {
+        Begin(First);
+        var info = new SceneObject("Info").AddComponent<InfoButton>();
+        info.widgetSettings.parentalGate = false;
+        info.Touch();
+        Host.StepSeconds(2);
+        Assert.True(AppState.instance.isShowUIView);
+        Host.Tap(Keys.Escape);
+        Host.StepSeconds(2);
+        Assert.Equal((false, First), (AppState.instance.isShowUIView, Opened.Last()));
+        Host.Tap(Keys.Escape);
+        Arrive(Map);
+    }
+
     /// <summary>The poll replaces the parents' zone, so two views have closed at its end.</summary>
     [Fact]
     public void After_the_poll_the_home_button_slides_in_once()

@@ -100,6 +100,30 @@ public sealed class PizzaRulesTests : GameTest
     }
 
     [Fact]
+    public void A_dish_that_was_held_when_one_pizza_was_full_lays_nothing_on_the_next_by_itself()
+    {
+        StartGame("PICCA");
+        PlayToEnd("""
+            repeat until Kitchen in Top
+              include shared/pizza.play
+            end
+            wait still Dishes
+            repeat until no Kitchen in Top
+              if Kitchen.LayToppings.wanted
+                tap Kitchen.LayToppings.wanted
+              else
+                hold Dishes/*[0] for 0.5
+              end
+              wait 0.05
+            end
+            repeat until Kitchen in Top
+              include shared/pizza.play
+            end
+            expect Kitchen.LayToppings.laid = 0
+            """);
+    }
+
+    [Fact]
     public void The_guest_who_slept_dances_on_after_a_touch()
     {
         var guest = EngineObject.Clone(Assets.Load<SceneObject>("Prefabs/TIGER")!);

@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.Legacy.ToolKit;
+using Kelvo.ToolKit.Content;
 
 namespace JollyDish.Tests.Drawing;
 
@@ -54,6 +55,17 @@ public sealed class RoundRectMeshTests : GameTest
                 var ray = new Ray(new Vector3(x * scale, y * scale, -10), Vector3.Forward);
                 Assert.True(beyondMiddles < 40 == Physics.Raycast2D(ray, out _), $"at {x}, {y}");
             }
+    }
+
+    [Fact]
+    public void A_rectangle_that_was_never_shown_can_be_faded()
+    {
+        Author("resources/Board.yaml", "{ active: false, with: { RoundRectMesh: {} } }");
+        var board = EngineObject.Clone(Assets.Load<SceneObject>("Board")!);
+        Fading.SetAlpha(board, 0.5f);
+        board.SetActive(true);
+        Host.Step();
+        Assert.Equal(0.5f, MeshOf(board.Transform).Colors[0].a, 0.01f);
     }
 
     [Fact]

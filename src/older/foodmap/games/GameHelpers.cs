@@ -10,11 +10,13 @@ public sealed class SetUniqueSkin : Script
 
     protected override void OnStart()
     {
+        // A copy of this object chooses again, from the whole list.
+        List<Mesh> pool = [.. availableMeshes];
         foreach (var filter in meshFilterForUniqueMesh)
         {
-            var index = Rng.Range(0, availableMeshes.Count - 1);
-            filter.SharedMesh = availableMeshes[index];
-            availableMeshes.RemoveAt(index);
+            var index = Rng.Range(0, pool.Count - 1);
+            filter.SharedMesh = pool[index];
+            pool.RemoveAt(index);
         }
     }
 }

@@ -84,8 +84,7 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
         UpdateLayout();
         ClickedWidget = null;
         DetectMouseCollision();
-        if (InputMT.GetMouseButtonDown(0) || InputMT.GetMouseButtonDown(1) || InputMT.GetMouseButtonDown(2))
-            ClickedWidget = widgetUnderMouse;
+        if (InputMT.GetMouseButtonDown(0)) ClickedWidget = widgetUnderMouse;
     }
 
     private void MakeMissingParts()

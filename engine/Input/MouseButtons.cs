@@ -1,0 +1,16 @@
+namespace Kelvo.Engine;
+
+/// <summary>
+/// The buttons of the mouse: 0 left, 1 right, 2 middle. A small child presses any of them. So the left button counts as held from the press
+/// of the first button to the release of the last one.
+/// </summary>
+internal sealed class MouseButtons : Presses<int>
+{
+    private const int Left = 0, Right = 1;
+
+    public bool IsOnlyRightHeld => base.Held(Right) && !base.Held(Left);
+
+    public override bool Held(int button) => button == Left ? AnyHeld : base.Held(button);
+    public override bool Pressed(int button) => button == Left ? AnyPressed && IsAllNew : base.Pressed(button);
+    public override bool Released(int button) => button == Left ? AnyReleased && !AnyHeld : base.Released(button);
+}
