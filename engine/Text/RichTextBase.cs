@@ -30,8 +30,8 @@ public abstract class RichTextBase : Graphic, IText
         });
     }
 
-    /// <summary>A caption has its material from the beginning, so that it can be tinted before it is first shown.</summary>
-    protected RichTextBase() => SharedMaterial = Font.Default.Material;
+    /// <summary>Scripts that start together with the caption already find the material that it is drawn with.</summary>
+    protected RichTextBase() => SharedMaterial = Usual;
 
     /// <summary>Raised after the mesh of any caption was rebuilt. A rebuild that a listener causes raises the event again.</summary>
     public static event Action<RichTextBase>? TextChanged;
@@ -57,10 +57,10 @@ public abstract class RichTextBase : Graphic, IText
         set
         {
             if (font == value) return;
-            // The usual material of the old font is replaced by that of the new font. Any other material stays.
-            var hadUsual = SharedMaterial == (font ?? Font.Default).Material;
+            // The new font replaces the usual material of the old one by its own. Any other material stays.
+            var isUsual = SharedMaterial == Usual;
             font = value;
-            if (hadUsual) SharedMaterial = (font ?? Font.Default).Material;
+            if (isUsual) SharedMaterial = Usual;
             MarkMaterial();
             MarkGeometry();
         }
@@ -221,7 +221,7 @@ public abstract class RichTextBase : Graphic, IText
 
     protected override void UpdateMaterial()
     {
-        if (!SharedMaterial) SharedMaterial = (font ?? Font.Default).Material;
+        if (!SharedMaterial) SharedMaterial = Usual;
         GiveLetters();
     }
 
@@ -260,6 +260,9 @@ public abstract class RichTextBase : Graphic, IText
     }
 
     protected override void Built() => TextChanged.Raise(this);
+
+    /// <summary>The material for captions that have no material of their own.</summary>
+    private Material Usual => (font ?? Font.Default).Material;
 
     private Rect Inner
     {

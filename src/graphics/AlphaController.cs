@@ -17,7 +17,8 @@ public sealed class AlphaController : Script
     {
         if (Mathf.Approximately(alpha, writtenAlpha)) return;
         var renderer = GetComponent<Renderer>();
-        if (!renderer || renderer.SharedMaterial is not { } material || !material.Has(ColorId)) return;
+        var material = renderer?.SharedMaterial;
+        if (!renderer || !material || !material.Has(ColorId)) return;
         renderer.GetValues(values);
         writtenAlpha = alpha;
         values.SetColor(ColorId, material.GetColor(ColorId).WithAlpha(alpha));

@@ -85,17 +85,17 @@ public sealed partial class RoundRect
         overrides |= Overrides.texture;
     }
 
-    /// <summary>Leaves only the shape, in white. A tint then gives it exactly one colour.</summary>
+    public bool Overridden(Overrides mask) => (overrides & mask) != 0;
+
+    /// <summary>Leaves only the shape, in white and without its shadow.</summary>
     public void Flatten()
     {
         texture = null;
-        gradientColor0 = Color.White;
-        gradientColor1 = Color.White;
-        borderColor = Color.White;
+        gradientColor0 = Color.White.WithAlpha(gradientColor0.a);
+        gradientColor1 = Color.White.WithAlpha(gradientColor1.a);
+        borderColor = Color.White.WithAlpha(borderColor.a);
         shadowColor = Color.Clear;
-        overrides |= Overrides.texture | Overrides.gradientColor0 | Overrides.gradientColor1 | Overrides.borderColor
-            | Overrides.shadowColor;
+        overrides |= Overrides.texture | Overrides.shadowColor;
+        overrides |= Overrides.gradientColor0 | Overrides.gradientColor1 | Overrides.borderColor;
     }
-
-    public bool Overridden(Overrides mask) => (overrides & mask) != 0;
 }

@@ -5,7 +5,7 @@ using Kelvo.ToolKit.Widgets;
 namespace Kelvo.ToolKit.Shell;
 
 /// <summary>Makes a new button invisible at first. After a delay the button grows to its full size.</summary>
-public sealed class ShowButtonWithDelay : Script, IFitted
+public sealed class ShowButtonWithDelay : Script
 {
     [Authored] private float delay, appearTime;
 
@@ -15,16 +15,20 @@ public sealed class ShowButtonWithDelay : Script, IFitted
     /// <summary>The part of the full size that is shown at present.</summary>
     private float share = 1;
 
-    public void OnFitted()
-    {
-        scale = Transform.LocalScale;
-        Show(share);
-    }
-
     protected override void OnWake()
     {
         scale = Transform.LocalScale;
         StartRoutine(Appear());
+    }
+
+    protected override void OnEnable() => TransformExtension.ScaleFitted += TakeScale;
+    protected override void OnDisable() => TransformExtension.ScaleFitted -= TakeScale;
+
+    private void TakeScale(Transform fitted)
+    {
+        if (fitted != Transform) return;
+        scale = fitted.LocalScale;
+        Show(share);
     }
 
     private IEnumerator Appear()

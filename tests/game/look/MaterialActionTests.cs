@@ -88,21 +88,27 @@ public sealed class MaterialActionTests : LookTest
     }
 
     [Fact]
-    public void The_shadow_of_a_rounded_rectangle_has_one_colour()
-    {
-        var look = Child(Root, "Panel").AddComponent<RoundRectMesh>().roundRect;
-        look.gradientColor0 = Color.Green;
-        look.borderColor = Color.Red;
-        Run("WJ_CreateShadowObject: { color: \"#0000ff80\" }");
-        Assert.Equal((Color.White, Color.White, 0f), (look.gradientColor0, look.borderColor, look.shadowColor.a));
-    }
-
-    [Fact]
     public void An_outline_leaves_particles_alone()
     {
         var look = Child(Root, "Steam").AddComponent<Particles>().SharedMaterial;
         Run("DrawOutline: { isRecursive: true }");
         Assert.Same(look, Host.Find("Steam").GetComponent<Particles>()!.SharedMaterial);
+    }
+
+    [Fact]
+    public void The_shadow_of_a_rounded_rectangle_is_its_shape_in_one_colour()
+    {
+        var card = Child(Root, "Card").AddComponent<RoundRectMesh>();
+        card.roundRect.gradientColor0 = Color.Red;
+        card.roundRect.borderSize = 10;
+        card.roundRect.shadowPosition = new(5, -5);
+        var model = EngineObject.Clone(card.SceneObject).GetComponent<RoundRectMesh>()!;
+        Run("WJ_CreateShadowObject: { color: \"#0000ff\" }");
+        Host.Step();
+        var look = card.materialForRendering!;
+        string[] colors = ["_GradientColor0", "_BorderColor", "_ShadowColor"];
+        Assert.Equal([Color.White, Color.White, Color.Clear], colors.Select(name => look.GetColor(name)));
+        Assert.Equal((Color.Blue, Color.Red), (card.color, model.roundRect.gradientColor0));
     }
 
     [Fact]
