@@ -21,6 +21,16 @@ public sealed class RendererTests : DrawingTest
     }
 
     [SkippableFact]
+    public void A_texture_in_the_material_replaces_the_picture_of_an_image()
+    {
+        var image = new SceneObject("sign").AddComponent<Image>();
+        image.Picture = Disc(20, Color.White);
+        Near(Color.White, Shown(0, 0));
+        image.Material!.MainTexture = Disc(20, Color.Red);
+        Near(Color.Red, Shown(0, 0));
+    }
+
+    [SkippableFact]
     public void Sprites_show_only_outside_the_shapes_of_masks()
     {
         var sprite = new SceneObject("dark").AddComponent<SpriteRenderer>();
