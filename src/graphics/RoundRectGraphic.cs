@@ -94,7 +94,8 @@ public sealed class RoundRectGraphic : Graphic
         to.SizeDelta = rtfm.SizeDelta;
         to.AnchoredPosition = rtfm.AnchoredPosition;
         shadow.expandSize = expandSize;
-        shadow.totalRect = totalRect;
+        // This rectangle draws no shadow itself, so its own area is too small.
+        if (shadow.mat) shadow.totalRect = RoundRect.AreaOf(rtfm.Rect.Center, expandSize, shadow.mat);
 
         // An object with this material counts as a shadow, and so it draws no figure of its own.
         shadow.material = mat;

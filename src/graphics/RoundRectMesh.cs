@@ -145,7 +145,8 @@ public sealed class RoundRectMesh : Script, IStoreHooks
         shadow.pivot = pivot;
         shadow.size = size;
         shadow.expandSize = expandSize;
-        shadow.totalRect = totalRect;
+        // This rectangle draws no shadow itself, so its own area is too small.
+        if (shadow.mat) shadow.totalRect = RoundRect.AreaOf(rect.Center, expandSize, shadow.mat);
         shadow.raycastTarget = false;
         shadow.UpdateGeometry();
     }
