@@ -16,7 +16,8 @@ public abstract class BaseSpawnDrawer(
     {
         Reset();
         var drawn = CreateContainer("SpawnParent");
-        Material = new(ExampleObject.GetComponent<Renderer>()!.SharedMaterial!);
+        // A caption has no material before it is shown. Its copies then take the usual one.
+        Material = ExampleObject.GetComponent<Renderer>()!.SharedMaterial is { } look ? new(look) : null;
         Draw(drawPosition, progress: 0);
         return drawn;
     }
