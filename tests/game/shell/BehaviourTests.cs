@@ -96,6 +96,25 @@ public sealed class BehaviourTests : GameTest
         Assert.Equal(larger, bounce.Transform.LocalScale);
     }
 
+    [Theory]
+    [InlineData("Drag")]
+    [InlineData("Bounce")]
+    public void What_answers_a_touch_in_mid_bounce_keeps_its_size(string answer)
+    {
+        Author("resources/Star.yaml", $$"""
+            with:
+              PeriodicalBounce: { period: 0.1 }
+              StateMachine: { states: { Wait: { on: { TOUCH: Answer } }, Answer: { do: [ {{answer}}: {} ], on: { LEAVE: Wait } } } }
+            """);
+        var star = EngineObject.Clone(Assets.Load<SceneObject>("Star")!);
+        Host.StepUntil(() => star.Transform.LocalScale.x > 1.05f);
+        StateMachine.Send(star, "TOUCH");
+        star.GetComponent<PeriodicalBounce>()!.Enabled = false;
+        Host.StepSeconds(1);
+        StateMachine.Send(star, "LEAVE");
+        Assert.Equal(Vector3.One, star.Transform.LocalScale);
+    }
+
     [Fact]
     public void A_late_button_never_grows_beyond_its_size()
     {
