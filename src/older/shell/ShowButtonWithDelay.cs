@@ -5,7 +5,7 @@ using Kelvo.ToolKit.Widgets;
 namespace Kelvo.ToolKit.Shell;
 
 /// <summary>Makes a new button invisible at first. After a delay the button grows to its full size.</summary>
-public sealed class ShowButtonWithDelay : Script, IFitted
+public sealed class ShowButtonWithDelay : Script
 {
     [Authored] private float delay, appearTime;
 
@@ -18,12 +18,6 @@ public sealed class ShowButtonWithDelay : Script, IFitted
     /// <summary>A tween, because whoever takes hold of an object first ends its tweens, and then finds it at its full size.</summary>
     private Tween? growth;
 
-    public void OnFitted()
-    {
-        scale = Transform.LocalScale;
-        Show(share);
-    }
-
     protected override void OnWake()
     {
         scale = Transform.LocalScale;
@@ -31,10 +25,20 @@ public sealed class ShowButtonWithDelay : Script, IFitted
         growth = Tweens.Run(0, 1, appearTime, Show).With(Ease.Linear).After(delay).For(Transform).As(Wiggles.Resizing);
     }
 
+    protected override void OnEnable() => TransformExtension.ScaleFitted += TakeScale;
+
     protected override void OnDisable()
     {
+        TransformExtension.ScaleFitted -= TakeScale;
         // When the object is deactivated while the button grows, the button must have its full size the next time.
         if (!SceneObject.ActiveInHierarchy) growth?.Complete();
+    }
+
+    private void TakeScale(Transform fitted)
+    {
+        if (fitted != Transform) return;
+        scale = fitted.LocalScale;
+        Show(share);
     }
 
     private void Show(float part)
