@@ -16,8 +16,7 @@ public abstract class BaseSpawnDrawer(
     {
         Reset();
         var drawn = CreateContainer("SpawnParent");
-        // A caption has no material before it is shown. Its copies then take the usual one.
-        Material = ExampleObject.GetComponent<Renderer>()!.SharedMaterial is { } look ? new(look) : null;
+        Material = new(ExampleObject.GetComponent<Renderer>()!.SharedMaterial!);
         Draw(drawPosition, progress: 0);
         return drawn;
     }
