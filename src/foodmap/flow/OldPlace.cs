@@ -4,8 +4,8 @@ using Kelvo.ToolKit.App;
 namespace Kelvo.ToolKit.FoodMap;
 
 /// <summary>
-/// The place that a button has left. After a game the next game opens by itself, and the buttons slide away. The child may be about to press
-/// a button at this moment. So for half a second, a press on the button's old place still counts.
+/// The place that a button has left. After a game the next game opens by itself, and the buttons slide away. The child may be about to
+/// press a button at this moment. So for half a second, a press on the button's old place still counts.
 /// </summary>
 internal sealed class OldPlace(Rectangle button)
 {
