@@ -33,7 +33,7 @@ public abstract class SelectReaction : Script, IFitted
     public bool alphaMatShared;
 
     private Objects animated = [];
-    private (Transform target, Vector3 rest)[] scaled = [];
+    private Scaled[] scaled = [];
     private Renderer[] faded = [];
 
     /// <summary>How far the objects have changed: 0 at rest, 1 when fully selected.</summary>
@@ -52,8 +52,8 @@ public abstract class SelectReaction : Script, IFitted
     public void UpdateScale()
     {
         if (scaleAmount == 0) return;
-        foreach (var (target, rest) in scaled)
-            if (target) target.LocalScale = rest * (1 + ProgressOn(scaleCurve) * scaleAmount);
+        var factor = 1 + ProgressOn(scaleCurve) * scaleAmount;
+        foreach (var thing in scaled) thing.Stretch(factor);
     }
 
     public void UpdateAlpha()
@@ -63,13 +63,7 @@ public abstract class SelectReaction : Script, IFitted
             if (renderer) Fade(renderer, ProgressOn(alphaCurve) * alphaAmount);
     }
 
-    public void OnFitted()
-    {
-        var own = Array.FindIndex(scaled, s => s.target == Transform);
-        if (own < 0) return;
-        scaled[own].rest = Transform.LocalScale;
-        UpdateScale();
-    }
+    public void OnFitted() => UpdateScale();
 
     /// <summary>
     /// Gives the objects to scale, to animate and to fade. If the scene names no object for a purpose, this object is taken.
@@ -80,7 +74,7 @@ public abstract class SelectReaction : Script, IFitted
     {
         var (scale, animate, fade) = FindTargets();
         animated = animate;
-        scaled = [.. scale.Where(o => o).Select(o => (o.Transform, o.Transform.LocalScale))];
+        scaled = [.. scale.Where(o => o).Select(o => new Scaled(o.Transform))];
         faded = [.. fade.Where(o => o).Select(o => o.GetComponent<Renderer>()).OfType<Renderer>()];
         UpdateScale();
         UpdateAlpha();
@@ -90,8 +84,7 @@ public abstract class SelectReaction : Script, IFitted
     protected override void OnDisable()
     {
         if (scaleAmount != 0)
-            foreach (var (target, rest) in scaled)
-                if (target) target.LocalScale = rest;
+            foreach (var thing in scaled) thing.Stretch(1);
         // A hidden object can still be fitted to the screen, and must not be enlarged then.
         scaled = [];
     }
@@ -129,6 +122,20 @@ public abstract class SelectReaction : Script, IFitted
     }
 
     private float ProgressOn(Curve? curve) => curve is { Count: > 0 } ? curve.Evaluate(progress) : progress;
+
+    private sealed class Scaled(Transform target)
+    {
+        private Vector3 rest = target.LocalScale, shown = target.LocalScale;
+
+        public void Stretch(float factor)
+        {
+            if (!target) return;
+            // Other code can resize the object at any time. For example, a new button may still be growing.
+            if (target.LocalScale != shown) rest = target.LocalScale;
+            shown = rest * factor;
+            target.LocalScale = shown;
+        }
+    }
 }
 
 /// <summary>Has one object for each purpose.</summary>

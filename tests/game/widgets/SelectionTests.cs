@@ -110,6 +110,21 @@ public sealed class SelectionTests : GameTest
     }
 
     [Fact]
+    public void A_thing_that_has_grown_in_keeps_its_full_size()
+    {
+        thing.Transform.LocalScale = new(0.1f, 0.1f, 1);
+        thing.AddComponent<ButtonSelectReaction>(r => r.scaleAmount = 0.5f);
+        Host.Step();
+        thing.Transform.LocalScale = Vector3.One;
+        Send("Enter");
+        Host.Step(20);
+        Assert.Equal(1.5f, thing.Transform.LocalScale.x, 1e-4f);
+        Send("Exit");
+        Host.Step(20);
+        Assert.Equal(1, thing.Transform.LocalScale.x, 1e-4f);
+    }
+
+    [Fact]
     public void A_list_reacts_together_and_shows_what_cannot_fade_only_while_selected()
     {
         var first = Child(thing, "First");
