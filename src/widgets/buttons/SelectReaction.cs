@@ -4,7 +4,7 @@ using Objects = System.Collections.Generic.IReadOnlyList<Kelvo.Engine.SceneObjec
 namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>Enlarges, shows and animates other objects while the pointer or the menu's highlight is on this object.</summary>
-public abstract class SelectReaction : Script, IFitted
+public abstract class SelectReaction : Script
 {
     /// <summary>The seconds in which the objects change their scale and alpha. The animations take equally long.</summary>
     public float duration = 0.15f;
@@ -63,8 +63,6 @@ public abstract class SelectReaction : Script, IFitted
             if (renderer) Fade(renderer, ProgressOn(alphaCurve) * alphaAmount);
     }
 
-    public void OnFitted() => UpdateScale();
-
     /// <summary>
     /// Gives the objects to scale, to animate and to fade. If the scene names no object for a purpose, this object is taken.
     /// </summary>
@@ -74,19 +72,19 @@ public abstract class SelectReaction : Script, IFitted
     {
         var (scale, animate, fade) = FindTargets();
         animated = animate;
-        scaled = [.. scale.Where(o => o).Select(o => new Scaled(o.Transform))];
+        scaled = [.. scale.Where(o => o).Select(o => o.Remembered(() => new Scaled(o.Transform)))];
         faded = [.. fade.Where(o => o).Select(o => o.GetComponent<Renderer>()).OfType<Renderer>()];
         UpdateScale();
         UpdateAlpha();
+        TransformExtension.ScaleFitted += StretchAgain;
     }
 
     /// <summary>Gives the objects their scale at rest, because the next OnEnable reads it from them.</summary>
     protected override void OnDisable()
     {
-        if (scaleAmount != 0)
-            foreach (var thing in scaled) thing.Stretch(1);
-        // A hidden object can still be fitted to the screen, and must not be enlarged then.
-        scaled = [];
+        TransformExtension.ScaleFitted -= StretchAgain;
+        if (scaleAmount == 0) return;
+        foreach (var thing in scaled) thing.Stretch(1);
     }
 
     protected override void OnUpdate()
@@ -111,6 +109,9 @@ public abstract class SelectReaction : Script, IFitted
         PlayAnimation(animExit);
     }
 
+    /// <summary>An object that was just fitted to the screen has its scale at rest, even if it is selected.</summary>
+    private void StretchAgain(Transform fitted) => UpdateScale();
+
     private void Fade(Renderer renderer, float alpha)
     {
         var material = alphaMatShared ? renderer.SharedMaterial : renderer.Material;
@@ -123,6 +124,7 @@ public abstract class SelectReaction : Script, IFitted
 
     private float ProgressOn(Curve? curve) => curve is { Count: > 0 } ? curve.Evaluate(progress) : progress;
 
+    /// <summary>An object that is enlarged. Several buttons can enlarge the same object, so they share this.</summary>
     private sealed class Scaled(Transform target)
     {
         private Vector3 rest = target.LocalScale, shown = target.LocalScale;

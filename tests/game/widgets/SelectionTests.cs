@@ -125,6 +125,29 @@ public sealed class SelectionTests : GameTest
     }
 
     [Fact]
+    public void A_panel_that_several_things_enlarge_keeps_its_size()
+    {
+        var panel = new SceneObject("Panel");
+        var other = new SceneObject("Other");
+        foreach (var button in (SceneObject[])[thing, other])
+        {
+            button.AddComponent<ButtonSelectReaction>(r =>
+            {
+                r.scaleObj = panel;
+                r.scaleAmount = 0.5f;
+            });
+        }
+        Send("Enter");
+        Host.Step(5);
+        Send("Exit");
+        other.SendMessage("OnMouseEnterMT");
+        Host.Step(20);
+        other.SendMessage("OnMouseExitMT");
+        Host.Step(20);
+        Assert.Equal(1, panel.Transform.LocalScale.x, 1e-4f);
+    }
+
+    [Fact]
     public void A_list_reacts_together_and_shows_what_cannot_fade_only_while_selected()
     {
         var first = Child(thing, "First");
@@ -149,6 +172,21 @@ public sealed class SelectionTests : GameTest
         Send("Exit");
         Host.Step();
         Assert.False(renderer.Enabled);
+    }
+
+    [Fact]
+    public void A_caption_can_be_shown_only_while_its_thing_is_selected()
+    {
+        var word = Child(thing, "Word").AddComponent<RichText>();
+        thing.AddComponent<ButtonSelectReaction>(r =>
+        {
+            r.alphaObj = word.SceneObject;
+            r.alphaAmount = 1;
+        });
+        Assert.Equal(0, word.SharedFontMaterial.Color.a);
+        Send("Enter");
+        Host.Step(20);
+        Assert.Equal((true, 1), (word.Enabled, word.SharedFontMaterial.Color.a));
     }
 
     [Theory]
