@@ -19,6 +19,9 @@ public sealed class ThickLetter : Script
     /// <summary>A letter with marks, such as Ё, may stand so far out of the room at the top.</summary>
     public float headroom;
 
+    /// <summary>What is higher than the room stands in its middle and not on its floor.</summary>
+    public bool centred;
+
     /// <summary>The layers of colour from back to front. Keep them opaque, since the strokes overlap.</summary>
     public List<Coat> coats = [];
 
@@ -70,8 +73,7 @@ public sealed class ThickLetter : Script
         var size = Vector2.Max(high - low, Vector2.One);
         var capitalScale = room.y / LetterStrokes.Height;
         var scale = MathF.Min(capitalScale, MathF.Min(room.x / size.x, (room.y + headroom) / size.y));
-        // What is higher than the room stands on its floor.
-        var heightInRoom = MathF.Min(size.y, room.y / scale);
+        var heightInRoom = centred ? size.y : MathF.Min(size.y, room.y / scale);
         return (scale, new((low.x + high.x) / 2, low.y + heightInRoom / 2));
     }
 
