@@ -79,7 +79,7 @@ public abstract class SelectReaction : Script
         TransformExtension.ScaleFitted += StretchAgain;
     }
 
-    /// <summary>Gives the objects their scale at rest, because the next OnEnable reads it from them.</summary>
+    /// <summary>Gives the objects their scale at rest, because they are not updated any more.</summary>
     protected override void OnDisable()
     {
         TransformExtension.ScaleFitted -= StretchAgain;
@@ -129,11 +129,13 @@ public abstract class SelectReaction : Script
     {
         private Vector3 rest = target.LocalScale, shown = target.LocalScale;
 
+        private bool IsTouched => target.GetComponentInParents<TouchButton>() is { IsTouched: true };
+
         public void Stretch(float factor)
         {
             if (!target) return;
-            // Other code can resize the object at any time. For example, a new button may still be growing.
-            if (target.LocalScale != shown) rest = target.LocalScale;
+            // Other code can resize the object at any time. For example, a new button may still be growing. A touch only stretches it.
+            if (target.LocalScale != shown && !IsTouched) rest = target.LocalScale;
             shown = rest * factor;
             target.LocalScale = shown;
         }

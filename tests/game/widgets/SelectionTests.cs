@@ -125,6 +125,22 @@ public sealed class SelectionTests : GameTest
     }
 
     [Fact]
+    public void A_button_that_also_gives_way_under_the_finger_keeps_its_size()
+    {
+        thing.AddComponent<ButtonWidget>();
+        thing.AddComponent<ButtonSelectReaction>(r => r.scaleAmount = 0.1f);
+        Host.Step();
+        for (var tap = 0; tap < 5; tap++)
+        {
+            Send("Enter", "Down");
+            Host.Step(4);
+            Send("Up", "UpAsButton", "Exit");
+            Host.StepSeconds(2);
+        }
+        Assert.Equal(1, thing.Transform.LocalScale.x, 1e-4f);
+    }
+
+    [Fact]
     public void A_panel_that_several_things_enlarge_keeps_its_size()
     {
         var panel = new SceneObject("Panel");
