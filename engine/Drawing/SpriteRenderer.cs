@@ -8,7 +8,7 @@ public class SpriteRenderer : Renderer
 {
     private static readonly int ColorId = Shader.PropertyId("_Color"), MainTexId = Shader.PropertyId("_MainTex");
 
-    private readonly MaterialValues tint = new();
+    private readonly MaterialValues shownValues = new();
     private Texture? sprite;
     private Mesh? quad;
     private WorldBox box;
@@ -58,12 +58,12 @@ public class SpriteRenderer : Renderer
             // Code may have given the sprite a material for any picture, which has no texture.
             var lacksSprite = material.MainTexture == null;
             if (Color.Equals(Color.White) && !lacksSprite) return base.Values;
-            tint.Clear();
-            if (lacksSprite) tint.SetTexture(MainTexId, sprite);
-            if (base.Values is { } own) tint.Add(own);
-            var untinted = tint.Has(ColorId) ? tint.GetColor(ColorId) : material.Color;
-            tint.SetColor(ColorId, untinted * Color);
-            return tint;
+            shownValues.Clear();
+            if (lacksSprite) shownValues.SetTexture(MainTexId, sprite);
+            if (base.Values is { } own) shownValues.Add(own);
+            var untinted = shownValues.Has(ColorId) ? shownValues.GetColor(ColorId) : material.Color;
+            shownValues.SetColor(ColorId, untinted * Color);
+            return shownValues;
         }
     }
 

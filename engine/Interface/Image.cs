@@ -91,7 +91,8 @@ public sealed class Image : Graphic
     {
         get
         {
-            if (SharedMaterial?.MainTexture is not { Alive: true } texture || base.Values is not { IsEmpty: false } own) return base.Values;
+            if (base.Values is not { IsEmpty: false } own) return null;
+            if (SharedMaterial?.MainTexture is not { } texture) return own;
             shownValues.Clear();
             shownValues.Add(own);
             shownValues.SetTexture(MainTexId, texture);
