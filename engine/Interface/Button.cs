@@ -32,7 +32,7 @@ public abstract class PressedControl : Component
 
     private void TakeTintAway()
     {
-        if (tint is var (rest, tinted) && TintedElement is { } element) element.Color = element.Color.Undo(tinted, rest);
+        if (tint is (var rest, var tinted) && TintedElement is { } element) element.Color = element.Color.Undo(tinted, rest);
         tint = null;
     }
 

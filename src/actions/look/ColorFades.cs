@@ -24,9 +24,9 @@ internal static class SeenColor
             renderer.Tint(color);
             return;
         }
-        image.Color = color;
         // The colour is multiplied by that of the material, so the image would stay invisible after a fade of its material.
         if (image.SharedMaterial is { Color.a: 0 }) Fading.SetColorAlpha(image, 1);
+        image.Color = color;
     }
 
     /// <summary>Avoids the rounding error that Color.Lerp has at the end.</summary>

@@ -170,6 +170,15 @@ public sealed class FadeTests : LookTest
         Assert.Equal(1, image.Alpha * image.SharedMaterial!.Color.a);
     }
 
+    [Fact]
+    public void A_hidden_interface_image_stays_hidden_when_it_takes_an_invisible_colour()
+    {
+        var image = Child(Root, "Panel").AddComponent<Image>();
+        Run("Tovan_SetAlphaVar: { objs: [Panel], alpha: 0 }");
+        Run("FadeColour: { GO: Panel, ToColor: \"#0000ff00\" }");
+        Assert.Equal(0, image.Alpha * image.SharedMaterial!.Color.a);
+    }
+
     [Theory]
     [InlineData("WJ_SetColor", 0, 0.5f)]
     [InlineData("JD2_WJ_SetColor", 0.5f, 0)]
