@@ -118,11 +118,19 @@ public sealed partial class InputMT
         // The selection stays until the confirm key is released. Otherwise the release would click another button than the press.
         var confirms = Input.ButtonHeld(menu.ButtonName) || Input.ButtonReleased(menu.ButtonName);
         if (hasTotal && (x || y) && !dragObj && !confirms) Move(menu, total, x, y);
-        // A selected button that was hidden stays the starting point for the next move, but cannot be pressed.
-        if (menu.Selected is not { Alive: true, ActiveInHierarchy: true }) return;
-        var selected = menu.Selected.GetComponent<InputMTButton>();
+        // A selected button that was hidden or disabled stays the starting point for the next move, but cannot be pressed.
+        if (!CanBePressed(menu.Selected))
+        {
+            // A child who knows only the confirm key would be stuck here. So its first press selects a button, and the next press presses it.
+            if (_BtnDown(menu.ButtonName)) menu.Selected = FirstInView(menu);
+            return;
+        }
+        var selected = menu.Selected!.GetComponent<InputMTButton>();
         if (selected) CheckButton(menu, selected, menu.ButtonName);
     }
+
+    private static bool CanBePressed(SceneObject? selected) =>
+        selected is { Alive: true, ActiveInHierarchy: true } && selected.GetComponent<InputMTButton>() is not { Enabled: false };
 
     private static void Move(InputMTMenu menu, Bounds total, bool x, bool y)
     {

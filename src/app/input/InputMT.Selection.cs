@@ -58,6 +58,27 @@ public sealed partial class InputMT
     }
 
     /// <summary>
+    /// Returns the first item of the menu. If another page has hidden the selected button, returns the button nearest to its last place.
+    /// </summary>
+    private static SceneObject? FirstInView(InputMTMenu menu)
+    {
+        if (!menu.Selected) return FirstItem(menu);
+        var hidden = menu.Selected.GetComponent<InputMTButton>();
+        var place = hidden ? hidden.bounds.center : default;
+        var nearest = menu.Selected;
+        var least = float.PositiveInfinity;
+        menu.Process(button =>
+        {
+            if (!button.Selectable || !button.bounds_initialized) return;
+            var distance = (button.bounds.center - place).Magnitude;
+            if (distance >= least) return;
+            nearest = button.SceneObject;
+            least = distance;
+        });
+        return nearest;
+    }
+
+    /// <summary>
     /// Returns the distance from the origin to a button plus the button's distance from the straight line in the direction. So a button
     /// straight ahead costs less than a button to the side. A button that does not lie in the direction costs infinity. In a looping menu,
     /// the way may also lead across the menu's edge to the opposite side.
