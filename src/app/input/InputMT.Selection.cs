@@ -62,15 +62,14 @@ public sealed partial class InputMT
     /// </summary>
     private static SceneObject? FirstInView(InputMTMenu menu)
     {
-        if (!menu.Selected) return FirstItem(menu);
-        var hidden = menu.Selected.GetComponent<InputMTButton>();
-        var place = hidden ? hidden.bounds.center : default;
-        var nearest = menu.Selected;
+        var hidden = menu.Selected ? menu.Selected.GetComponent<InputMTButton>() : null;
+        if (!hidden) return FirstItem(menu);
+        var nearest = default(SceneObject);
         var least = float.PositiveInfinity;
         menu.Process(button =>
         {
             if (!button.Selectable || !button.bounds_initialized) return;
-            var distance = (button.bounds.center - place).Magnitude;
+            var distance = (button.bounds.center - hidden.bounds.center).Magnitude;
             if (distance >= least) return;
             nearest = button.SceneObject;
             least = distance;

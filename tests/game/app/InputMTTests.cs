@@ -444,6 +444,8 @@ public sealed class InputMTTests : GameTest
         var begin = menu.FistItem = Button(menu, "Begin", 0);
         var answer = Button(menu, "Answer", 200);
         answer.SetActive(false);
+        // The mouse has chosen what lies behind the buttons.
+        menu.Selected = menu.SceneObject;
         foreach (var expected in new[] { begin, answer })
         {
             Host.Step(5);
