@@ -66,12 +66,15 @@ public abstract class Graphic : Renderer, ISizeListener
     /// <summary>From now on, draws this mesh instead of the graphic's own. With null, nothing is drawn.</summary>
     public void ReplaceMesh(Mesh? mesh) => shownMesh = mesh;
 
-    public sealed override Bounds Bounds
+    public sealed override Bounds Bounds => box.Of(PresentMesh, Transform);
+
+    /// <summary>The mesh to draw, rebuilt first if it is dirty.</summary>
+    internal Mesh? PresentMesh
     {
         get
         {
             Update();
-            return box.Of(DrawnMesh, Transform);
+            return DrawnMesh;
         }
     }
 

@@ -3,7 +3,13 @@ namespace Kelvo.Engine;
 /// <summary>Finds the box and the outline of the picture or mesh on an object, so that a collider can take its size from them.</summary>
 internal static class MeshBox
 {
-    public static Mesh? MeshOf(SceneObject o) => o.GetComponent<MeshFilter>()?.SharedMesh;
+    /// <summary>The mesh that the object shows. Captions and interface images make their own.</summary>
+    public static Mesh? MeshOf(SceneObject o)
+    {
+        if (o.GetComponent<MeshFilter>() is { } filter) return filter.SharedMesh;
+        if (o.GetComponent<SkinnedMeshRenderer>() is { } skinned) return skinned.SharedMesh;
+        return o.GetComponent<Graphic>()?.PresentMesh;
+    }
 
     public static Bounds? Of(SceneObject o)
     {
