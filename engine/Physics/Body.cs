@@ -25,6 +25,11 @@ public sealed class Body : Component
     internal Vector3 WrittenPosition;
     internal Quaternion WrittenRotation;
 
+    /// <summary>
+    /// The object's turn without the angle of the body. A figure that is turned round to face the other way goes on facing that way.
+    /// </summary>
+    internal Quaternion Tilt;
+
     /// <summary>Where the body stood before and after the latest physics step.</summary>
     internal Pose From, To;
 

@@ -64,8 +64,7 @@ internal static partial class Simulation2D
         body.Inner.Awake = !body.StartAsleep;
         body.HasStepped = false;
         Bodies.Add(body);
-        Remember(body);
-        body.To = PoseOf(body);
+        BeginHere(body);
         body.From = body.To;
         body.Apply();
         body.Velocity = velocity;
@@ -149,6 +148,14 @@ internal static partial class Simulation2D
     private static bool MovedByCode(Body body) =>
         !body.Transform.LocalPosition.Equals(body.WrittenPosition) || !body.Transform.LocalRotation.Equals(body.WrittenRotation);
 
+    /// <summary>Takes the place to which code has put the object.</summary>
+    private static void BeginHere(Body body)
+    {
+        Remember(body);
+        body.To = PoseOf(body);
+        body.Tilt = Quaternion.Euler(0, 0, -body.To.Angle) * body.Transform.Rotation;
+    }
+
     private static void Remember(Body body)
     {
         body.WrittenPosition = body.Transform.LocalPosition;
@@ -177,8 +184,7 @@ internal static partial class Simulation2D
             var hasMoved = Move(inner, ToMetres(body.Transform.Position), AngleOf(body.Transform));
             // A body that starts asleep may still be put to its place before its first step.
             if (hasMoved && body.HasStepped) body.Wake();
-            Remember(body);
-            body.To = PoseOf(body);
+            BeginHere(body);
         }
         body.HasStepped = true;
         if (body.Aim is { } aim)
@@ -204,7 +210,7 @@ internal static partial class Simulation2D
     {
         var at = body.Transform;
         at.Position = new(pose.Position.x, pose.Position.y, at.Position.z);
-        if (!body.FreezeRotation) at.Rotation = Quaternion.Euler(0, 0, pose.Angle);
+        if (!body.FreezeRotation) at.Rotation = Quaternion.Euler(0, 0, pose.Angle) * body.Tilt;
         Remember(body);
     }
 

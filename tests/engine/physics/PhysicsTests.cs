@@ -205,6 +205,21 @@ public sealed class PhysicsTests : HeadlessTest
     }
 
     [Fact]
+    public void A_figure_that_is_turned_round_goes_on_facing_that_way_while_it_falls()
+    {
+        var slope = Make<BoxCollider2D>("Slope", new(0, -100, 0));
+        slope.Size = new(400, 20);
+        slope.Transform.LocalEulerAngles = new(0, 0, 20);
+        var figure = Make<BoxCollider2D>("Figure", default);
+        figure.Size = new(60, 60);
+        figure.Transform.LocalEulerAngles = new(0, 180, 0);
+        figure.SceneObject.AddComponent<Body>().GravityScale = 100;
+        Host.Step(45);
+        Assert.InRange(figure.Transform.Right.x, -0.99f, -0.8f);
+        Assert.Equal(-1, figure.Transform.Forward.z, 1e-3f);
+    }
+
+    [Fact]
     public void A_force_holds_for_one_step_so_a_fall_follows_gravity()
     {
         var falling = Make<Body>("Falling", default);
