@@ -218,7 +218,7 @@ internal static partial class Simulation2D
     {
         foreach (var collider in Physics.Colliders2D)
         {
-            if (collider.Composite != null) continue;
+            if (!IsPresent(collider)) continue;
             if (!Mirrors.TryGetValue(collider, out var mirror))
             {
                 mirror = new(collider);
@@ -227,7 +227,7 @@ internal static partial class Simulation2D
             mirror.Follow();
         }
         foreach (var collider in Mirrors.Keys)
-            if (!collider.Running || collider.Composite != null) Gone.Add(collider);
+            if (!collider.Running || !IsPresent(collider)) Gone.Add(collider);
         foreach (var collider in Gone)
         {
             Mirrors[collider].Drop();
@@ -235,4 +235,9 @@ internal static partial class Simulation2D
         }
         Gone.Clear();
     }
+
+    /// <summary>
+    /// The composite stands for its parts. What was destroyed in this frame no longer counts, or it would push away what took its place.
+    /// </summary>
+    private static bool IsPresent(Collider2D collider) => collider.Composite == null && !collider.IsMarked;
 }

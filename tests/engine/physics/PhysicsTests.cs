@@ -220,6 +220,20 @@ public sealed class PhysicsTests : HeadlessTest
     }
 
     [Fact]
+    public void What_replaces_a_thing_is_not_pushed_away_by_it()
+    {
+        var old = Make<BoxCollider2D>("Old", default);
+        old.Size = new(60, 60);
+        old.SceneObject.AddComponent<Body>().GravityScale = 0;
+        Host.Step(2);
+        var next = EngineObject.Clone(old.SceneObject);
+        next.Transform.Position = new(10, 0);
+        EngineObject.Destroy(old.SceneObject);
+        Host.Step(30);
+        Assert.Equal(10, next.Transform.Position.x, 1e-3f);
+    }
+
+    [Fact]
     public void A_force_holds_for_one_step_so_a_fall_follows_gravity()
     {
         var falling = Make<Body>("Falling", default);
