@@ -132,7 +132,11 @@ public sealed class Body : Component
     public void MovePosition(Vector2 position) => Aim = position;
 
     /// <summary>The force is mass × units a second squared, and acts in the coming step only.</summary>
-    public void AddForce(Vector2 force) => Inner?.ApplyForce(Simulation2D.ToMetres(force));
+    public void AddForce(Vector2 force)
+    {
+        if (Inner != null) Simulation2D.Push(Inner, force);
+    }
+
     public void AddImpulse(Vector2 impulse) => Inner?.ApplyLinearImpulse(Simulation2D.ToMetres(impulse));
 
     public void Sleep() { if (Inner != null) Inner.Awake = false; }

@@ -71,6 +71,12 @@ internal static partial class Simulation2D
         body.AngularVelocity = angularVelocity;
     }
 
+    /// <summary>
+    /// Pushes the body at its centre of mass. Without a point, the library pushes at the origin, which would turn a body whose colliders lie
+    /// beside its origin.
+    /// </summary>
+    public static void Push(SimulatedBody body, Vector2 force) => body.ApplyForce(ToMetres(force), body.WorldCenter);
+
     public static void WakeAll()
     {
         foreach (var body in Bodies) body.Wake();
@@ -194,7 +200,7 @@ internal static partial class Simulation2D
             if (body.Kind == BodyKind.Kinematic) Stopping.Add(body);
         }
         if (body.Kind == BodyKind.Dynamic && body.GravityScale != 0 && inner.Awake)
-            inner.ApplyForce(ToMetres(Physics.Gravity * (body.GravityScale * inner.Mass)));
+            Push(inner, Physics.Gravity * (body.GravityScale * inner.Mass));
     }
 
     private static void TakeResult(Body body)

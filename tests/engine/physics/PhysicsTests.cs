@@ -248,6 +248,19 @@ public sealed class PhysicsTests : HeadlessTest
     }
 
     [Fact]
+    public void A_body_whose_collider_lies_beside_its_origin_falls_without_turning()
+    {
+        var box = Make<BoxCollider2D>("Box", default);
+        box.Size = new(60, 60);
+        box.Offset = new(40, 0);
+        box.SceneObject.AddComponent<Body>().GravityScale = 100;
+        box.SceneObject.AddComponent<ConstantForce>().Force = new(0, 300);
+        Host.Step(60);
+        Assert.Equal(0, box.Transform.Rotation.z, 1e-3f);
+        Assert.InRange(box.Transform.Position.y, -400, -300);
+    }
+
+    [Fact]
     public void A_body_that_is_added_in_the_frame_in_which_the_old_one_is_destroyed_stays()
     {
         var ball = new SceneObject("Ball");
