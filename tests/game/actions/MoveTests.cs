@@ -166,6 +166,14 @@ public sealed class MoveTests : MovingTest
     }
 
     [Fact]
+    public void A_mirrored_thing_that_lands_smaller_goes_on_facing_its_way()
+    {
+        var o = Run("Place: { what: Scale, x: -1 }, Hop: { to: [0, 300], scale: 0.5 }");
+        Host.StepUntil(() => StateOf(o) == "Finished");
+        Assert.Equal(new(-0.5f, 0.5f, 1), o.Transform.LocalScale);
+    }
+
+    [Fact]
     public void A_heavy_body_falls_while_it_glides_sideways()
     {
         var o = Run("Glide: { x: 300 }");
