@@ -169,6 +169,7 @@ public sealed class MoveTests : MovingTest
     [InlineData("Place: { to: [0, 300], everyFrame: true }")]
     [InlineData("XQ_SKY_MoveTransformToPos: { target: [0, 300], everyFrame: true }")]
     [InlineData("YJ_TwoDimentionFollowAction: { target: /Goal }")]
+    [InlineData("CopyPosition: { sceneObjectFollow: /Goal, everyFrame: true }")]
     public void A_heavy_body_that_was_held_up_for_long_falls_from_rest(string action)
     {
         new SceneObject("Goal").Transform.Position = new(0, 300);
