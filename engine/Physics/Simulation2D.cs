@@ -169,14 +169,15 @@ internal static partial class Simulation2D
     }
 
     /// <summary>
-    /// Puts a body to another place and wakes what rests on it, which would otherwise hang in the air. Returns false when the body is
-    /// there already.
+    /// Puts a body to another place and wakes what rests on it or hangs on it, which would otherwise stay in the air. Returns false when
+    /// the body is there already.
     /// </summary>
     private static bool Move(SimulatedBody body, Metres position, float angle)
     {
         if (body.Position == position && body.Rotation == angle) return false;
         for (var edge = body.ContactList; edge != null; edge = edge.Next)
             if (edge.Contact.IsTouching) edge.Other.Awake = true;
+        for (var edge = body.JointList; edge != null; edge = edge.Next) edge.Other.Awake = true;
         body.SetTransform(position, angle);
         return true;
     }
