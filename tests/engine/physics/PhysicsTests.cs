@@ -375,6 +375,23 @@ public sealed class PhysicsTests : HeadlessTest
         Assert.Equal(["enter Hand", "exit Hand"], listener.Heard);
     }
 
+    [Fact]
+    public void A_trigger_notices_a_collider_that_is_carried_by_its_parent()
+    {
+        var zone = Make<BoxCollider2D>("Zone", default);
+        zone.Size = new(50, 50);
+        zone.IsTrigger = true;
+        var listener = zone.SceneObject.AddComponent<Listener>();
+        var arm = new SceneObject("Arm");
+        Child(arm, "Hand").AddComponent<CircleCollider2D>();
+        for (var x = -200; x <= 200; x += 20)
+        {
+            arm.Transform.Position = new(x, 0);
+            Host.Step();
+        }
+        Assert.Equal(["enter Hand", "exit Hand"], listener.Heard);
+    }
+
     [Theory]
     [InlineData("dot", 0, 0, false)]
     [InlineData("dot", 75, 0, true)]
