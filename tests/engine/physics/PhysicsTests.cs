@@ -56,11 +56,13 @@ public sealed class PhysicsTests : HeadlessTest
         Assert.Equal(300 + seat, body.Transform.Position.y, 0.01f);
     }
 
-    [Fact]
-    public void A_static_body_rides_on_its_parent()
+    [Theory]
+    [InlineData(BodyKind.Static)]
+    [InlineData(BodyKind.Kinematic)]
+    public void A_body_that_does_not_fall_rides_on_its_parent(BodyKind kind)
     {
         var body = Make<Body>("Step", default);
-        body.Kind = BodyKind.Static;
+        body.Kind = kind;
         var lift = new SceneObject("Lift").Transform;
         body.Transform.SetParent(lift);
         Host.Step(10);
