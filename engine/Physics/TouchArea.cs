@@ -14,10 +14,16 @@ public abstract class TouchArea : Component
         if (MeshBox.Of(SceneObject) is { } box) FitTo(box);
     }
 
+    /// <summary>An object that shows nothing itself is as large as its children together.</summary>
+    public void FitWithChildren()
+    {
+        if (MeshBox.WithChildren(SceneObject) is { } box) FitTo(box);
+    }
+
     protected abstract void FitTo(Bounds mesh);
 
     protected override void OnWake()
     {
-        if (fit) Fit();
+        if (fit) FitWithChildren();
     }
 }
