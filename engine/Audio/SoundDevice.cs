@@ -16,6 +16,12 @@ internal static unsafe class SoundDevice
     private static SDL_AudioStream* stream;
     private static bool isSilent;
 
+    /// <summary>
+    /// Sounds that begin before the device is opened stand still until then. Otherwise the first sound of the game would lose its
+    /// beginning.
+    /// </summary>
+    public static void Expect() => SoundMix.HasDevice = true;
+
     /// <summary>Does nothing when the device is already open.</summary>
     public static void Open()
     {
@@ -23,17 +29,7 @@ internal static unsafe class SoundDevice
         MuteDriverMessages();
         // Small blocks let a sound start at once when a child taps.
         SDL_SetHint("SDL_AUDIO_DEVICE_SAMPLE_FRAMES", $"{Block}");
-        var spec = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = Channels, freq = Rate };
-        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return;
-        stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &spec, &Pull, 0);
-        if (stream == null) return;
-        if (isSilent)
-        {
-            // SDL opens the device paused, so it is silent already.
-            SoundMix.HasDevice = true;
-            return;
-        }
-        SoundMix.HasDevice = SDL_ResumeAudioStreamDevice(stream);
+        SoundMix.HasDevice = TryToStart();
     }
 
     /// <summary>Pauses or resumes the device. A device that is opened later follows the newest call.</summary>
@@ -50,6 +46,16 @@ internal static unsafe class SoundDevice
         SoundMix.HasDevice = false;
         if (stream != null) SDL_DestroyAudioStream(stream);
         stream = null;
+    }
+
+    private static bool TryToStart()
+    {
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return false;
+        var spec = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = Channels, freq = Rate };
+        stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &spec, &Pull, 0);
+        if (stream == null) return false;
+        // SDL opens the device paused, so it is silent already.
+        return isSilent || SDL_ResumeAudioStreamDevice(stream);
     }
 
     /// <summary>Switches off the error messages that Linux writes to the console on a computer without a sound card.</summary>

@@ -39,6 +39,7 @@ public sealed unsafe class WindowHost : IDisposable
         window.Present();
         // A new frame appears only between two refreshes of the monitor, so that no frame is torn.
         SDL_GL_SetSwapInterval(1);
+        SoundDevice.Expect();
         current = this;
         SDL_AddEventWatch(&GoOnWhileHeld, 0);
     }

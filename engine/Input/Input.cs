@@ -9,6 +9,7 @@ public static class Input
     {
         MultiTouch = true;
         TouchesActAsMouse = false;
+        HidesKeys = false;
     });
 
     private static bool IsAvailable => !InputState.Swallowed;
@@ -54,6 +55,9 @@ public static class Input
 
     /// <summary>True makes the oldest finger also move the mouse and hold its left button.</summary>
     public static bool TouchesActAsMouse { get; set; }
+
+    /// <summary>True hides the keys from the game, for a form in front of it. Text inputs still get them.</summary>
+    public static bool HidesKeys { get; set; }
 
     public static bool KeyHeld(Keys key) => IsAvailable && InputState.GameKeys.Held(key);
     public static bool KeyPressed(Keys key) => IsAvailable && InputState.GameKeys.Pressed(key);

@@ -34,7 +34,10 @@ internal static class InputState
     public static readonly MouseButtons Buttons = new();
     public static readonly Presses<Keys> Keyboard = new();
 
-    /// <summary>The keys as the game sees them. While the player types into a <see cref="TextInput"/>, the game sees none.</summary>
+    /// <summary>
+    /// The keys as the game sees them. The game sees none while the player types into a <see cref="TextInput"/>, and with
+    /// <see cref="Input.HidesKeys"/>.
+    /// </summary>
     public static Presses<Keys> GameKeys { get; private set; } = Keyboard;
     public static readonly TouchList Touches = new();
     public static Vector2 Mouse { get; private set; }
@@ -75,7 +78,7 @@ internal static class InputState
         Keyboard.NextFrame();
         Touches.NextFrame();
         TakeShare();
-        GameKeys = IsTyping() ? NoKeys : Keyboard;
+        GameKeys = AreKeysHidden() ? NoKeys : Keyboard;
         Axes.NextFrame();
         Tilt.NextFrame();
     }
@@ -100,9 +103,9 @@ internal static class InputState
     /// <summary>
     /// The key that ended the typing still belongs to it until it is released. Otherwise Escape would also leave the game, for example.
     /// </summary>
-    private static bool IsTyping()
+    private static bool AreKeysHidden()
     {
-        if (TextInput.Focused) return true;
+        if (TextInput.Focused || Input.HidesKeys) return true;
         return GameKeys == NoKeys && (Keyboard.AnyHeld || Keyboard.AnyReleased);
     }
 

@@ -8,9 +8,6 @@ public abstract class Collider : TouchArea
     /// <summary>The box around the collider, in world space.</summary>
     public abstract Bounds Bounds { get; }
 
-    /// <summary>A ray that begins inside hits at distance 0.</summary>
-    public abstract bool Raycast(Ray ray, float length, out RayHit hit);
-
     protected override void OnEnable() => Physics.Colliders.Add(this);
     protected override void OnDisable() => Physics.Colliders.Remove(this);
 

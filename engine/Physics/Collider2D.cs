@@ -57,8 +57,18 @@ public abstract class Collider2D : TouchArea
     /// <summary>Tells whether a point in world space lies inside the collider.</summary>
     public bool Contains(Vector2 point) => Shape.Contains(point);
 
-    /// <summary>Tells whether a ray from the camera hits the collider at this point of its plane.</summary>
-    internal bool IsTouchedAt(Vector2 point) => Contains(point) || (Leap != Vector2.Zero && Contains(point - Leap));
+    /// <summary>The collider is hit at the z of its object.</summary>
+    public sealed override bool Raycast(Ray ray, float length, out RayHit hit)
+    {
+        hit = default;
+        if (ray.direction.z == 0) return false;
+        var distance = (Transform.Position.z - ray.origin.z) / ray.direction.z;
+        if (distance < 0 || distance > length) return false;
+        var point = ray.GetPoint(distance);
+        if (!IsTouchedAt(point)) return false;
+        hit = new(Collider: null, this, point, distance, Uv: default);
+        return true;
+    }
 
     public bool Raycast(Vector2 origin, Vector2 direction, float length, out RayHit2D hit)
     {
@@ -127,6 +137,8 @@ public abstract class Collider2D : TouchArea
 
     protected override void OnEnable() => Physics.Colliders2D.Add(this);
     protected override void OnDisable() => Physics.Colliders2D.Remove(this);
+
+    private bool IsTouchedAt(Vector2 point) => Contains(point) || (Leap != Vector2.Zero && Contains(point - Leap));
 }
 
 internal enum ContactPhase { Enter, Stay, Exit }

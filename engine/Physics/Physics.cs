@@ -60,18 +60,17 @@ public static class Physics
         return found;
     }
 
-    /// <summary>A 2D collider is hit at the z of its object.</summary>
     public static bool Raycast2D(Ray ray, out RayHit hit, float length = float.PositiveInfinity, int layers = AllLayers)
     {
         hit = default;
         var found = false;
         foreach (var c in Colliders2D)
         {
-            if (!CanBeHit(c, layers) || !Meets(ray, c, out var distance) || distance > length) continue;
-            if (found && !IsInFront(c, distance, hit)) continue;
-            hit = new(Collider: null, c, ray.GetPoint(distance), distance, Uv: default);
+            if (!CanBeHit(c, layers) || !c.Raycast(ray, length, out var next)) continue;
+            if (found && !IsInFront(c, next.Distance, hit)) continue;
+            hit = next;
             found = true;
-            length = distance;
+            length = next.Distance;
         }
         return found;
     }
@@ -141,12 +140,4 @@ public static class Physics
     /// <summary>A part of a composite is never found itself, because the composite is found instead.</summary>
     private static bool CanBeHit(Collider2D c, int layers) => c.Composite == null && CanBeHit((Component)c, layers);
     private static bool CanBeHit(Component c, int layers) => !c.IsMarked && Layers.IsIn(layers, c.SceneObject.Layer);
-
-    private static bool Meets(Ray ray, Collider2D c, out float distance)
-    {
-        distance = 0;
-        if (ray.direction.z == 0) return false;
-        distance = (c.Transform.Position.z - ray.origin.z) / ray.direction.z;
-        return distance >= 0 && c.IsTouchedAt(ray.GetPoint(distance));
-    }
 }

@@ -20,6 +20,9 @@ public abstract class TouchArea : Component
         if (MeshBox.WithChildren(SceneObject) is { } box) FitTo(box);
     }
 
+    /// <summary>Casts a ray against this collider alone, even if it is disabled. A ray that begins inside hits at distance 0.</summary>
+    public abstract bool Raycast(Ray ray, float length, out RayHit hit);
+
     protected abstract void FitTo(Bounds mesh);
 
     protected override void OnWake()

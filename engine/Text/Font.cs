@@ -16,6 +16,7 @@ public sealed class Font : EngineObject
     };
 
     private readonly Lazy<FontFace> regular, bold;
+    private readonly Lock makingMaterial = new();
     private Material? material;
 
     /// <param name="rounding">The radius of the letters' corners, as a share of the font size.</param>
@@ -45,9 +46,13 @@ public sealed class Font : EngineObject
     {
         get
         {
-            if (material is not { Alive: true })
-                material = new Material(RichTextBase.ShaderName) { Name = Name, MainTexture = GlyphAtlas.Texture };
-            return material;
+            // Several threads may make captions at the same time, and all captions must share one material.
+            lock (makingMaterial)
+            {
+                if (material is not { Alive: true })
+                    material = new Material(RichTextBase.ShaderName) { Name = Name, MainTexture = GlyphAtlas.Texture };
+                return material;
+            }
         }
     }
 

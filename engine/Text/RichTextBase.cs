@@ -30,6 +30,9 @@ public abstract class RichTextBase : Graphic, IText
         });
     }
 
+    /// <summary>Scripts that start together with the caption already find the material that it is drawn with.</summary>
+    protected RichTextBase() => SharedMaterial = Usual;
+
     /// <summary>Raised after the mesh of any caption was rebuilt. A rebuild that a listener causes raises the event again.</summary>
     public static event Action<RichTextBase>? TextChanged;
 
@@ -54,9 +57,10 @@ public abstract class RichTextBase : Graphic, IText
         set
         {
             if (font == value) return;
-            // The usual material of the old font is removed, so that the new font can bring its own. Any other material stays.
-            if (SharedMaterial == (font ?? Font.Default).Material) SharedMaterial = null;
+            // The new font replaces the usual material of the old one by its own. Any other material stays.
+            var isUsual = SharedMaterial == Usual;
             font = value;
+            if (isUsual) SharedMaterial = Usual;
             MarkMaterial();
             MarkGeometry();
         }
@@ -217,7 +221,7 @@ public abstract class RichTextBase : Graphic, IText
 
     protected override void UpdateMaterial()
     {
-        if (!SharedMaterial) SharedMaterial = (font ?? Font.Default).Material;
+        if (!SharedMaterial) SharedMaterial = Usual;
         GiveLetters();
     }
 
@@ -256,6 +260,9 @@ public abstract class RichTextBase : Graphic, IText
     }
 
     protected override void Built() => TextChanged.Raise(this);
+
+    /// <summary>The material for captions that have no material of their own.</summary>
+    private Material Usual => (font ?? Font.Default).Material;
 
     private Rect Inner
     {

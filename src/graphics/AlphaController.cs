@@ -17,8 +17,7 @@ public sealed class AlphaController : Script
     {
         if (Mathf.Approximately(alpha, writtenAlpha)) return;
         var renderer = GetComponent<Renderer>();
-        // A caption gets its material when it is first asked for it, or else when it is drawn, which would be too late.
-        var material = renderer is RichTextBase caption ? caption.SharedFontMaterial : renderer?.SharedMaterial;
+        var material = renderer?.SharedMaterial;
         if (!renderer || !material || !material.Has(ColorId)) return;
         renderer.GetValues(values);
         writtenAlpha = alpha;

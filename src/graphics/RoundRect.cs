@@ -79,4 +79,16 @@ public sealed partial class RoundRect
     public float shadowDeltaBlur;
 
     public bool Overridden(Overrides mask) => (overrides & mask) != 0;
+
+    /// <summary>Leaves only the shape, in white and without its shadow.</summary>
+    public void Flatten()
+    {
+        texture = null;
+        gradientColor0 = Color.White.WithAlpha(gradientColor0.a);
+        gradientColor1 = Color.White.WithAlpha(gradientColor1.a);
+        borderColor = Color.White.WithAlpha(borderColor.a);
+        shadowColor = Color.Clear;
+        overrides |= Overrides.texture | Overrides.shadowColor;
+        overrides |= Overrides.gradientColor0 | Overrides.gradientColor1 | Overrides.borderColor;
+    }
 }

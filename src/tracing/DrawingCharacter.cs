@@ -15,7 +15,7 @@ public sealed class DrawingCharacter : Script
     public ScriptableCharacter scriptableDrawingCharacter = null!;
     public DrawingMethod drawingMethod;
 
-    /// <summary>Unless these are set, the letter begins with its own colours and those of its look.</summary>
+    /// <summary>Set all three colours or none. Without them, the letter begins with its own colours and those of its look.</summary>
     public DrawingColors? drawingColors;
 
     /// <summary>Called after each stroke but the last.</summary>

@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Core;
 
@@ -71,6 +72,7 @@ public abstract class SilhouetteMaker : ObjectRepeatAction
         var inFace = renderer.IsInFace();
         if (!KeepsNames) renderer.Name = PartName;
         if (renderer is RichText caption) Flatten(caption);
+        renderer.GetComponent<RoundRectMesh>()?.roundRect.Flatten();
         if (renderer.KeepsItsShader()) return null;
         var old = renderer.SharedMaterial!;
 

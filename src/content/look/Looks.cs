@@ -19,11 +19,7 @@ public static class Looks
     public static Renderer? RendererOf(SceneObject? part) => IfHasMaterial(part?.GetComponent<Renderer>());
 
     /// <summary>Returns null when the renderer has no material.</summary>
-    private static Renderer? IfHasMaterial(Renderer? renderer)
-    {
-        var material = renderer is RichTextBase caption ? caption.SharedFontMaterial : renderer?.SharedMaterial;
-        return material ? renderer : null;
-    }
+    private static Renderer? IfHasMaterial(Renderer? renderer) => renderer?.SharedMaterial ? renderer : null;
 
     /// <summary>The name of the material that a renderer's own copy was made from.</summary>
     public static string SourceName(this Material material) => material.Name.Replace(" (Instance)", "");

@@ -15,9 +15,18 @@ public abstract class UIFormBase : Script
 
     protected override void OnStart() => DoStart();
 
-    // While a form is open, the game behind it must not feel the tester's touches.
-    protected override void OnEnable() => InputMT.IsCheckTouchOverUI = true;
-    protected override void OnDisable() => InputMT.IsCheckTouchOverUI = false;
+    // While a form is open, the game behind it must not feel the tester's touches and keys.
+    protected override void OnEnable()
+    {
+        InputMT.IsCheckTouchOverUI = true;
+        Input.HidesKeys = true;
+    }
+
+    protected override void OnDisable()
+    {
+        InputMT.IsCheckTouchOverUI = false;
+        Input.HidesKeys = false;
+    }
 
     protected static void Fill(Dropdown list, IEnumerable<string> options, bool usable = true)
     {

@@ -40,7 +40,7 @@ public sealed class CakeLetter : Script
         foreach (var old in Transform.Children.Skip(1)) DestroyNow(old.SceneObject);
         var groove = Transform.GetChild(0).GetComponent<ThickLetter>()!;
         groove.Write(letter);
-        foreach (var line in ThickLetter.Lines(letter, groove.room))
+        foreach (var line in groove.Lines(letter))
         {
             var stroke = Transform.AddChild("Stroke").SceneObject;
             // Each stroke lies in front of the stroke before it.

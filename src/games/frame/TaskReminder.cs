@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// Says the last wish again to a child who waits. Usually the hint hand does this. But no hand comes when the parents have switched hints
-/// off, or while a child holds a thing and does not know where to put it.
+/// off, and in some games while a child holds a thing and does not know where to put it.
 /// </summary>
 public sealed class TaskReminder : Script
 {
@@ -22,7 +22,7 @@ public sealed class TaskReminder : Script
     private static bool IsTouching => Input.TouchCount > 0;
     private static bool DoesHandRemind => Hints.AreAllowed && !IsTouching;
 
-    /// <summary>While a child holds a thing, many games have withdrawn the hint, but they still wait for her.</summary>
+    /// <summary>While a child holds a thing, some games have withdrawn the hint, but they still wait for her.</summary>
     private static bool IsMoveAwaited => (Hints.AwaitMove || IsTouching) && AppState.IfRunning is not { IsShowUIView: true };
 
     protected override void OnUpdate()

@@ -16,15 +16,18 @@ public sealed class ThickLetter : Script
     /// <summary>The centre lines fill this box as far as the letter's shape allows.</summary>
     public Vector2 room = new(200, 200);
 
+    /// <summary>A letter with marks, such as Ё, may stand so far out of the room at the top.</summary>
+    public float headroom;
+
     /// <summary>The layers of colour from back to front. Keep them opaque, since the strokes overlap.</summary>
     public List<Coat> coats = [];
 
     private Mesh? mesh;
 
-    /// <summary>The strokes in writing order, centred in a box.</summary>
-    public static Vector2[][] Lines(string letter, Vector2 room)
+    /// <summary>The strokes in writing order, centred in the room.</summary>
+    public Vector2[][] Lines(string letter)
     {
-        var (scale, middle) = Fit(letter, room);
+        var (scale, middle) = Fit(letter);
         var lines = LetterStrokes.CentreLines(letter, LetterStrokes.Height * scale, Step);
         return [.. lines.Select(Centred)];
 
@@ -39,11 +42,11 @@ public sealed class ThickLetter : Script
     public void Write(string letter)
     {
         var strokes = new StrokeMesh();
-        var lines = Lines(letter, room);
+        var lines = Lines(letter);
         // The strokes grow and shrink together with the letter, so that its gaps stay open. In a capital letter that is as high as the
         // room, they have the full width of their coat.
         var fullWidthScale = room.y / LetterStrokes.Height;
-        var weight = Fit(letter, room).scale / fullWidthScale;
+        var weight = Fit(letter).scale / fullWidthScale;
         foreach (var coat in coats)
             foreach (var line in lines)
             {
@@ -59,13 +62,17 @@ public sealed class ThickLetter : Script
 
     protected override void OnDestroy() => Destroy(mesh);
 
-    private static (float scale, Vector2 middle) Fit(string letter, Vector2 room)
+    private (float scale, Vector2 middle) Fit(string letter)
     {
         var points = LetterStrokes.CentreLines(letter).SelectMany(line => line).DefaultIfEmpty().ToArray();
         var low = points.Aggregate(Vector2.Min);
         var high = points.Aggregate(Vector2.Max);
-        var scale = MathF.Min(room.x / MathF.Max(high.x - low.x, 1), room.y / MathF.Max(high.y - low.y, 1));
-        return (scale, (low + high) / 2);
+        var size = Vector2.Max(high - low, Vector2.One);
+        var capitalScale = room.y / LetterStrokes.Height;
+        var scale = MathF.Min(capitalScale, MathF.Min(room.x / size.x, (room.y + headroom) / size.y));
+        // What is higher than the room stands on its floor.
+        var heightInRoom = MathF.Min(size.y, room.y / scale);
+        return (scale, new((low.x + high.x) / 2, low.y + heightInRoom / 2));
     }
 
     /// <summary>Keeps only the ends of the line and the points where the line turns.</summary>

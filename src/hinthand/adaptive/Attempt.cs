@@ -6,7 +6,7 @@ internal sealed class Attempt
     /// <summary>After this many moves that the hand had to show, one after another, the child relies on the hand.</summary>
     private const int ShownMovesToRely = 3;
 
-    private bool wasActive, hasSeenWholeHint;
+    private bool hasSeenWholeHint;
     private int shownMoves;
 
     /// <summary>The number of hints.</summary>
@@ -27,12 +27,13 @@ internal sealed class Attempt
     /// <summary>Whether the child relies on the hand, and the hand has not shown the next move yet.</summary>
     public bool AwaitsHand => Hints == 0 && shownMoves >= ShownMovesToRely;
 
-    /// <summary>Called in every frame. A finger that was down before the last right move does not count.</summary>
-    public void Watch(bool isActive)
+    /// <summary>
+    /// Called when a finger lands or a key is pressed. A finger that was down before the last right move does not count.
+    /// </summary>
+    public void Act()
     {
-        if (isActive && !wasActive) HasActed = true;
-        if (isActive) HasFailed = hasSeenWholeHint;
-        wasActive = isActive;
+        HasActed = true;
+        HasFailed = hasSeenWholeHint;
     }
 
     public void SeeHint()

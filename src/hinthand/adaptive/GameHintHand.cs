@@ -30,6 +30,7 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
     private const int MostLights = 8;
 
     private readonly Attempt attempt = new();
+    private readonly FingerWatch fingers = new();
     private Hints hints = null!;
     private MaskCreator? spotlight;
     private bool lit;
@@ -51,10 +52,11 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
     public override void Update()
     {
         if (Narrator.IsSpeaking) lastSpoken = Time.Real;
-        var touching = Input.TouchCount > 0;
+        fingers.Watch();
+        var touching = fingers.IsBusy;
         var disturbed = touching && InProcess;
         if (disturbed) attempt.InterruptHint();
-        attempt.Watch(touching || Input.AnyHeld);
+        if (fingers.HasLanded || Input.AnyPressed) attempt.Act();
         TakeSuccess();
         var hasHint = hints.Source != null || TargetPos.Count > 0;
         var isCovered = AppState.IfRunning is { IsShowUIView: true };

@@ -1,11 +1,11 @@
-using System.Collections;
 using Kelvo.Engine;
+using Kelvo.ToolKit.Games;
 using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Shell;
 
 /// <summary>Makes a new button invisible at first. After a delay the button grows to its full size.</summary>
-public sealed class ShowButtonWithDelay : Script, IFitted
+public sealed class ShowButtonWithDelay : Script
 {
     [Authored] private float delay, appearTime;
 
@@ -15,37 +15,30 @@ public sealed class ShowButtonWithDelay : Script, IFitted
     /// <summary>The part of the full size that is shown at present.</summary>
     private float share = 1;
 
-    public void OnFitted()
-    {
-        scale = Transform.LocalScale;
-        Show(share);
-    }
+    /// <summary>A tween, because whoever takes hold of an object first ends its tweens, and then finds it at its full size.</summary>
+    private Tween? growth;
 
     protected override void OnWake()
     {
         scale = Transform.LocalScale;
-        StartRoutine(Appear());
+        Show(0);
+        growth = Tweens.Run(0, 1, appearTime, Show).With(Ease.Linear).After(delay).For(Transform).As(Wiggles.Resizing);
     }
 
-    private IEnumerator Appear()
+    protected override void OnEnable() => TransformExtension.ScaleFitted += TakeScale;
+
+    protected override void OnDisable()
     {
-        try
-        {
-            Show(0);
-            yield return Wait.Seconds(delay);
-            var passed = 0f;
-            while (passed < appearTime)
-            {
-                passed += Time.Delta;
-                Show(MathF.Min(passed / appearTime, 1));
-                yield return Wait.FrameEnd;
-            }
-        }
-        finally
-        {
-            // When the object is deactivated while the button grows, the button must have its full size the next time.
-            Show(1);
-        }
+        TransformExtension.ScaleFitted -= TakeScale;
+        // When the object is deactivated while the button grows, the button must have its full size the next time.
+        if (!SceneObject.ActiveInHierarchy) growth?.Complete();
+    }
+
+    private void TakeScale(Transform fitted)
+    {
+        if (fitted != Transform) return;
+        scale = fitted.LocalScale;
+        Show(share);
     }
 
     private void Show(float part)

@@ -55,12 +55,7 @@ public sealed class UniversalBrandStyleSwitcher : Script
         Show(closeButton, 0, shown: false);
         Show(closeButton, 1, shown: true);
         if (Paint(NoButton) is { } no) no.borderColor = Red;
-        if (NoButton is { ChildCount: > 0 } && NoButton.GetChild(0).GetComponent<Renderer>() is { } caption)
-        {
-            // A caption gets the material of its font only when it is first asked for it.
-            var look = caption is RichTextBase text ? text.FontMaterial : caption.Material;
-            look?.SetColor("_UnderlayColor", Red);
-        }
+        if (NoButton is { ChildCount: > 0 }) NoButton.GetChild(0).GetComponent<Renderer>()?.Material?.SetColor("_UnderlayColor", Red);
     }
 
     public void UsePaxStyle() => Show(Additional, 3, shown: true);

@@ -25,7 +25,7 @@ public sealed class QJ_ParentZoneGender : Script
     }
 }
 
-/// <summary>A touch or the Enter key closes the zone and opens the poll.</summary>
+/// <summary>A touch or the confirm key closes the zone and opens the poll.</summary>
 [AlsoNamed("ZonePollButton")]
 public sealed class QJ_ParentZoneOpenPoll : ButtonWidget
 {
@@ -41,7 +41,7 @@ public sealed class QJ_ParentZoneOpenPoll : ButtonWidget
 
     protected override void OnUpdate()
     {
-        if (Input.KeyPressed(Keys.Enter)) Touch();
+        if (Input.ButtonPressed("Submit")) Touch();
     }
 
     protected override void DoTouch()

@@ -126,7 +126,7 @@ public sealed class QJ_ParentZoneMedalSetStatus : Script
     }
 }
 
-/// <summary>Sends the medal away, also on Enter and Escape.</summary>
+/// <summary>Sends the medal away. The keys that confirm and go back do the same.</summary>
 [AlsoNamed("CollectMedalButton")]
 public sealed class QJ_ParentZoneCollectButton : ButtonWidget
 {
@@ -148,7 +148,7 @@ public sealed class QJ_ParentZoneCollectButton : ButtonWidget
 
     protected override void OnUpdate()
     {
-        if (Input.KeyPressed(Keys.Enter) || Input.KeyPressed(Keys.Escape)) Touch();
+        if (Input.ButtonPressed("Submit") || Input.ButtonPressed("Cancel")) Touch();
     }
 
     protected override void DoTouch()

@@ -1,4 +1,3 @@
-using System.Collections;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Widgets;
 
@@ -14,6 +13,12 @@ public sealed class PeriodicalBounce : Script
 
     private double nextTimeStart;
 
+    /// <summary>A tween, because whoever takes hold of an object first ends its tweens, and then finds it at its size at rest.</summary>
+    private Tween? bounce;
+
+    /// <summary>The object's scale at rest, and the stretched one that it got last.</summary>
+    private Vector3 size, shown;
+
     private bool IsTouched => GetComponent<TouchButton>() is { IsTouched: true };
 
     protected override void OnStart() => nextTimeStart = Time.Now + RandomPause();
@@ -24,35 +29,25 @@ public sealed class PeriodicalBounce : Script
         // A touch changes the same scale, so the bounce would not end with the scale at rest.
         if (IsTouched) return;
         nextTimeStart = Time.Now + TouchBounce.duration + RandomPause();
-        StartRoutine(Bounce());
+        size = Transform.LocalScale;
+        shown = size;
+        bounce = Tweens.Run(0, 1, TouchBounce.duration, Stretch).With(Ease.Linear).For(Transform).As(nameof(PeriodicalBounce));
+    }
+
+    protected override void OnDisable()
+    {
+        // An object that is hidden in the middle of a bounce gets its size back at once.
+        if (!SceneObject.ActiveInHierarchy) bounce?.Complete();
     }
 
     private float RandomPause() => Period * Rng.Range(0.8f, 1.1f);
 
-    private IEnumerator Bounce()
+    private void Stretch(float share)
     {
-        var size = Transform.LocalScale;
-        var shown = size;
-        try
-        {
-            var duration = TouchBounce.duration;
-            var passed = 0f;
-            while (passed < duration)
-            {
-                passed += Time.Delta;
-                var share = passed / duration;
-                // The object gets another size meanwhile when the window changes or its button grows in. A touch only stretches it.
-                if (Transform.LocalScale != shown && !IsTouched) size = Transform.LocalScale;
-                // The height follows the same curve backwards.
-                shown = Vector3.Scale(size, new(Swell.Evaluate(share), Swell.Evaluate(1 - share), 1));
-                Transform.LocalScale = shown;
-                yield return Wait.FrameEnd;
-            }
-        }
-        finally
-        {
-            // When the object is hidden in the middle of a bounce, it gets its size back too.
-            if (Transform.LocalScale == shown || IsTouched) Transform.LocalScale = size;
-        }
+        // The object gets another size meanwhile when the window changes or its button grows in. A touch only stretches it.
+        if (Transform.LocalScale != shown && !IsTouched) size = Transform.LocalScale;
+        // The height follows the same curve backwards.
+        shown = Vector3.Scale(size, new(Swell.Evaluate(share), Swell.Evaluate(1 - share), 1));
+        Transform.LocalScale = shown;
     }
 }

@@ -4,7 +4,7 @@ using Objects = System.Collections.Generic.IReadOnlyList<Kelvo.Engine.SceneObjec
 namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>Enlarges, shows and animates other objects while the pointer or the menu's highlight is on this object.</summary>
-public abstract class SelectReaction : Script, IFitted
+public abstract class SelectReaction : Script
 {
     /// <summary>The seconds in which the objects change their scale and alpha. The animations take equally long.</summary>
     public float duration = 0.15f;
@@ -63,14 +63,6 @@ public abstract class SelectReaction : Script, IFitted
             if (renderer) Fade(renderer, ProgressOn(alphaCurve) * alphaAmount);
     }
 
-    public void OnFitted()
-    {
-        var own = Array.FindIndex(scaled, s => s.target == Transform);
-        if (own < 0) return;
-        scaled[own].rest = Transform.LocalScale;
-        UpdateScale();
-    }
-
     /// <summary>
     /// Gives the objects to scale, to animate and to fade. If the scene names no object for a purpose, this object is taken.
     /// </summary>
@@ -84,16 +76,16 @@ public abstract class SelectReaction : Script, IFitted
         faded = [.. fade.Where(o => o).Select(o => o.GetComponent<Renderer>()).OfType<Renderer>()];
         UpdateScale();
         UpdateAlpha();
+        TransformExtension.ScaleFitted += TakeRest;
     }
 
     /// <summary>Gives the objects their scale at rest, because the next OnEnable reads it from them.</summary>
     protected override void OnDisable()
     {
-        if (scaleAmount != 0)
-            foreach (var (target, rest) in scaled)
-                if (target) target.LocalScale = rest;
-        // A hidden object can still be fitted to the screen, and must not be enlarged then.
-        scaled = [];
+        TransformExtension.ScaleFitted -= TakeRest;
+        if (scaleAmount == 0) return;
+        foreach (var (target, rest) in scaled)
+            if (target) target.LocalScale = rest;
     }
 
     protected override void OnUpdate()
@@ -116,6 +108,14 @@ public abstract class SelectReaction : Script, IFitted
     {
         direction = -1;
         PlayAnimation(animExit);
+    }
+
+    private void TakeRest(Transform fitted)
+    {
+        var index = Array.FindIndex(scaled, s => s.target == fitted);
+        if (index < 0) return;
+        scaled[index].rest = fitted.LocalScale;
+        UpdateScale();
     }
 
     private void Fade(Renderer renderer, float alpha)

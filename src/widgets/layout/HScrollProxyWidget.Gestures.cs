@@ -14,7 +14,7 @@ public sealed partial class HScrollProxyWidget
     private const string IgnoreTag = "TKIgnoreBound";
 
     private readonly List<Gesture> recognizers = [];
-    private Collider[] tkIgnoreBoundsCollider = [], tapLeftCollider = [], tapCenterCollider = [], tapRightCollider = [];
+    private TouchArea[] tkIgnoreBoundsCollider = [], tapLeftCollider = [], tapCenterCollider = [], tapRightCollider = [];
     private PanGesture pan = null!;
     private double swipeTime;
     private float swipeSpeed;
@@ -172,13 +172,13 @@ public sealed partial class HScrollProxyWidget
     }
 
     /// <summary>Gives the index of the first zone under the point, or −1 if there is none.</summary>
-    private int Hit(Collider[] zones, Vector2 point)
+    private int Hit(TouchArea[] zones, Vector2 point)
     {
         if (!workCamera || zones.Length == 0) return -1;
         var ray = workCamera.ScreenRay(point);
         return Array.FindIndex(zones, z => z && z.IsActiveAndEnabled && z.Raycast(ray, workCamera.Far + BehindView, out _));
     }
 
-    private static Collider[] CollidersOf(SceneObject?[] objects) =>
-        [.. objects.Where(o => o).Select(o => o!.GetComponent<Collider>()).OfType<Collider>()];
+    private static TouchArea[] CollidersOf(SceneObject?[] objects) =>
+        [.. objects.Where(o => o).Select(o => o!.GetComponent<TouchArea>()).OfType<TouchArea>()];
 }

@@ -5,6 +5,11 @@ namespace Kelvo.ToolKit.Widgets;
 /// <summary>Sets single coordinates of a position, and scales objects for the screen.</summary>
 public static partial class TransformExtension
 {
+    static TransformExtension() => Statics.OnReset(() => ScaleFitted = null);
+
+    /// <summary>Raised when an object was scaled for the screen. The new scale is its scale at rest.</summary>
+    public static event Action<Transform>? ScaleFitted;
+
     public static void SetLocalX(this Transform transform, float x) => transform.LocalPosition = transform.LocalPosition with { x = x };
     public static void SetLocalZ(this Transform transform, float z) => transform.LocalPosition = transform.LocalPosition with { z = z };
     public static void SetLocalXY(this Transform transform, float x, float y) =>
@@ -22,15 +27,8 @@ public static partial class TransformExtension
     public static void FitScale(this Transform transform, Vector3 scale)
     {
         transform.LocalScale = scale;
-        foreach (var component in transform.GetComponents<IFitted>()) component.OnFitted();
+        ScaleFitted.Raise(transform);
     }
-}
-
-/// <summary>A component that changes the scale of its object for a while.</summary>
-public interface IFitted
-{
-    /// <summary>Called when the object was scaled for the screen. The new scale is its scale at rest.</summary>
-    void OnFitted();
 }
 
 /// <summary>Older names for the methods that set one coordinate of the position in the world.</summary>

@@ -91,6 +91,37 @@ public sealed class AudioTests : HeadlessTest
         }
     }
 
+    /// <summary>The driver "none" does not exist, as on a computer without a loudspeaker.</summary>
+    [Theory]
+    [InlineData("dummy")]
+    [InlineData("none")]
+    public void The_first_sound_of_the_game_keeps_its_beginning_until_the_loudspeaker_is_open(string driver)
+    {
+        SDL3.SDL_SetHint("SDL_AUDIO_DRIVER", driver);
+        source.Clip = Tone(10);
+        try
+        {
+            SoundDevice.Expect();
+            source.Play();
+            Host.Step(5);
+            Assert.Equal(0, source.Sample);
+
+            SoundDevice.Open();
+            Assert.True(SpinWait.SpinUntil(HasGoneOn, Patience));
+        }
+        finally
+        {
+            SoundDevice.Close();
+            SDL3.SDL_ResetHint("SDL_AUDIO_DRIVER");
+        }
+
+        bool HasGoneOn()
+        {
+            Host.Step();
+            return source.Sample > 0;
+        }
+    }
+
     [Fact]
     public void Groups_and_volumes_multiply()
     {

@@ -220,6 +220,17 @@ public class ZoneTests : CategoryMapTest
         AssertSilent();
     }
 
+    [Theory, InlineData(Keys.Enter), InlineData(Keys.Space), InlineData(Keys.Escape)]
+    public void A_child_who_plays_by_keys_can_collect_a_medal(Keys key)
+    {
+        PlayerPrefs.SetString(Medals, "MATH:get ");
+        Begin(Map);
+        Host.StepUntil(() => Search.Find("NewMedal"));
+        Host.Tap(key);
+        Host.StepSeconds(2);
+        Assert.Equal((null, Map), (Search.Find("NewMedal"), Scenes.Active!.Name));
+    }
+
     private void Open()
     {
         Host.Tap("ParentsButton");

@@ -1,6 +1,7 @@
 using Kelvo.Engine;
 using Kelvo.Legacy.ToolKit;
 using Kelvo.ToolKit.Colouring;
+using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.FoodMap;
 using Kelvo.ToolKit.Widgets;
 
@@ -521,5 +522,56 @@ public sealed class DrawableTests : PaintingTest
             frames.ReplaceTexture(lastFrame);
             Assert.Same(Picture.PaintingTexture, Picture.GetComponent<Renderer>()!.SharedMaterial!.GetTexture("_PaintingTex"));
         }
+    }
+
+    /// <summary>The animation ends on a frame, and then the child paints the picture anew.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_painting_that_follows_an_animation_is_still_there_when_the_picture_was_hidden(bool hiddenWhilePainting)
+    {
+        Picture.deriv_info.DstFrames = [new("Unlit/TintedTextureShader")];
+        var frames = Picture.SceneObject.AddComponent<ContourFrameAnim>();
+        Open();
+        PaintRows(0);
+        Picture.MakeUndrawable();
+        frames.ReplaceTexture(0);
+        Picture.ResetDrawable();
+        Open();
+        PaintRows(0);
+        if (hiddenWhilePainting) HideAndShow();
+        Picture.MakeUndrawable();
+        if (!hiddenWhilePainting) HideAndShow();
+        var shown = Picture.GetComponent<Renderer>()!.SharedMaterial!;
+        Assert.Same(Picture.PaintingTexture, shown.GetTexture("_PaintingTex"));
+        Assert.Equal((1, 1), (shown.GetFloat("_PaintingAlpha"), shown.Color.a));
+
+        void HideAndShow()
+        {
+            Picture.SceneObject.SetActive(false);
+            Host.Step();
+            Picture.SceneObject.SetActive(true);
+            Host.Step();
+        }
+    }
+
+    [Fact]
+    public void A_painting_keeps_its_mask_when_a_script_enables_all_components_for_an_animation()
+    {
+        var replacer = Picture.SceneObject.AddComponent<KvAnimReplaceTextures>();
+        Picture.SceneObject.AddComponent<ContourFrameAnim>();
+        Picture.deriv_info.DstFrames = [new("Unlit/TintedTextureShader")];
+        Open();
+        PaintRows(0);
+        Picture.MakeUndrawable();
+        Texture? Mask() => Picture.GetComponent<Renderer>()!.SharedMaterial!.MainTexture;
+        var mask = Mask();
+        ObjectUtils.EnableAllComponents(Picture.SceneObject, state: true);
+        foreach (var frame in (int[])[0, -1])
+        {
+            replacer.activeTextureIndex = frame;
+            Host.Step();
+        }
+        Assert.Same(mask, Mask());
     }
 }

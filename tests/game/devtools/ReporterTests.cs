@@ -126,7 +126,7 @@ public sealed class ReporterTests : GameTest
         Assert.Equal(asks, new TrackerSettings(site, "anna", Token, "DISH").Request("issue") != null);
 
     [Fact]
-    public void Touches_on_a_form_do_not_reach_the_game_behind_it()
+    public void Touches_and_keys_on_a_form_do_not_reach_the_game_behind_it()
     {
         var wall = Card("Wall", 0, 0, 1000, 1000);
         wall.AddComponent<BoxCollider>().Size = new(1000, 1000, 1);
@@ -138,9 +138,21 @@ public sealed class ReporterTests : GameTest
         Host.Step(2);
         Host.Tap(wall);
         Assert.Null(InputMT.LastPressed);
+        Assert.False(FeelsEscape());
         reporter.CancelLogin();
         Host.Tap(wall);
         Assert.Equal(wall, InputMT.LastPressed);
+        Assert.True(FeelsEscape());
+
+        bool FeelsEscape()
+        {
+            Host.Hold(Keys.Escape);
+            Host.Step();
+            var felt = Input.KeyPressed(Keys.Escape);
+            Host.Release(Keys.Escape);
+            Host.Step(2);
+            return felt;
+        }
     }
 
     [Fact]

@@ -46,10 +46,10 @@ public sealed class CookieTests : GameTest
     public void Every_letter_has_spots_and_they_lie_on_its_dough(string letters)
     {
         var spots = Assets.Load<ZJ_CreateDataCookies>("Games/FACTORY_OF_COOKIES/Spots")!.dicPartPos;
-        var room = Assets.Load<SceneObject>("Games/FACTORY_OF_COOKIES/Cookie")!.GetComponentInChildren<ThickLetter>(true)!.room;
+        var cookie = Assets.Load<SceneObject>("Games/FACTORY_OF_COOKIES/Cookie")!.GetComponentInChildren<ThickLetter>(true)!;
         Assert.All(letters.Select(letter => $"{letter}"), letter =>
         {
-            var dough = ThickLetter.Lines(letter, room).SelectMany(line => new PipingLine(line[0], line, 4).Points).ToArray();
+            var dough = cookie.Lines(letter).SelectMany(line => new PipingLine(line[0], line, 4).Points).ToArray();
             Assert.NotEmpty(spots[letter].list);
             Assert.All(spots[letter].list, spot => Assert.Contains(dough, point => Vector2.Distance(point, spot.position) < 8));
         });
@@ -62,7 +62,7 @@ public sealed class CookieTests : GameTest
     {
         var letter = EngineObject.Clone(Assets.Load<SceneObject>(template)!).GetComponentInChildren<ThickLetter>(true)!;
         letter.Write("Ё");
-        var lines = ThickLetter.Lines("Ё", letter.room);
+        var lines = letter.Lines("Ё");
         var halfway = (lines[1][0].y + lines[^1][^1].y) / 2;
         var mesh = letter.GetComponent<MeshFilter>()!.SharedMesh!;
         var solid = mesh.Triangles.Chunk(3).Where(corners => corners.All(i => mesh.Colors[i].a > 0));

@@ -7,8 +7,8 @@ namespace JollyDish.Tests.Games;
 /// <summary>The letters of real games, drawn on the signs, cans and keys that carry them.</summary>
 public sealed class LetterRoomTests() : GameTest(draw: HeadlessHost.CanDraw)
 {
-    private const string Widest = "JQWMЁЖЩЫ";
-    private const int Reach = 90;
+    private const string Widest = "JQWMЁЙЖЩЫÑ";
+    private const int Reach = 80;
 
     private static FittingLetter[] Labels =>
         [.. Search.All<FittingLetter>().Where(label => Caption(label).Text is [var letter] && char.IsLetter(letter))];
@@ -42,6 +42,33 @@ public sealed class LetterRoomTests() : GameTest(draw: HeadlessHost.CanDraw)
                 labels.Where(label => Strays(label, ground, photo) > 8).Select(label => $"{letter} on {label.Transform.Parent?.Name}"));
         }
         Assert.Empty(faults);
+    }
+
+    [Theory]
+    [InlineData("И", "Й", 1)]
+    [InlineData("N", "Ñ", 1)]
+    [InlineData("E", "Ё", 0.9f)]
+    public void A_letter_with_marks_is_as_large_as_the_letter_without(string plain, string marked, float shareOnCookies)
+    {
+        var label = EngineObject.Clone(Assets.Load<SceneObject>("Prefabs/Games/Label")!).GetComponent<RichText>()!;
+        var cookie = Assets.Load<SceneObject>("Games/FACTORY_OF_COOKIES/Cookie")!.GetComponentInChildren<ThickLetter>(true)!;
+        Assert.Equal(WidthOnSign(plain), WidthOnSign(marked), 0.1f);
+        Assert.Equal(shareOnCookies, WidthOnCookie(marked) / WidthOnCookie(plain), 0.01f);
+
+        float WidthOnSign(string letter)
+        {
+            label.Text = letter;
+            label.Rebuild();
+            return WidthOf(label.Vertices.ToArray().Select(corner => corner.x));
+        }
+
+        float WidthOnCookie(string letter) => WidthOf(cookie.Lines(letter).SelectMany(line => line).Select(point => point.x));
+    }
+
+    private static float WidthOf(IEnumerable<float> places)
+    {
+        var sorted = places.Order().ToArray();
+        return sorted[^1] - sorted[0];
     }
 
     private static RichText Caption(FittingLetter label) => label.GetComponent<RichText>()!;

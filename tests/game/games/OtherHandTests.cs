@@ -93,6 +93,24 @@ public sealed class OtherHandTests : GameTest
         Assert.False(Host.Hears("WRONG"));
     }
 
+    [Fact]
+    public void It_does_not_bring_a_held_piece_of_fruit_to_the_blender_that_it_touches()
+    {
+        Begin("FUN_KITCHEN", """
+            repeat until Game$meal in Share
+              include shared/fruit.play
+            end
+            wait $$FUN_KITCHEN/next
+            """);
+        var piece = Globals.Get<SceneObject>("FUN_KITCHEN/next")!;
+        var slices = piece.Transform.Parent;
+        Host.TouchDown(1, Host.PixelOf(piece));
+        Host.Step(5);
+        Host.TouchDown(2, Host.PixelOf(Host.Find("Blender")));
+        Host.StepSeconds(1);
+        Assert.Equal(slices, piece.Transform.Parent);
+    }
+
     [Theory]
     [InlineData("CREATION", "Tell")]
     [InlineData("FACTORY", "Told")]

@@ -21,10 +21,27 @@ public sealed class HintsTests : HandTest
         Host.Pointer.Press(Pixel(0, 0));
         Host.Step();
         Assert.Equal((false, 0f), (Hints.IsShowing, AlphaOf(Hand)));
-        Host.StepSeconds(9);
+        Host.StepSeconds(3);
         Host.Pointer.Release();
         AssertComesAfter(2);
         AssertSilent();
+    }
+
+    [Fact]
+    public void A_hand_that_only_rests_on_the_screen_does_not_keep_the_hint_away()
+    {
+        Hints.Next(Hint.Tap(Lemon));
+        Host.TouchDown(1, Pixel(-300, -200));
+        Host.Step();
+        // The resting hand trembles.
+        Host.TouchMove(1, Pixel(-298, -201));
+        AssertComesAfter(6);
+
+        Host.TouchDown(2, Pixel(0, 0));
+        Host.Step();
+        Assert.False(Hints.IsShowing);
+        Host.TouchUp(2, Pixel(0, 0));
+        AssertComesAfter(6);
     }
 
     [Fact]

@@ -88,6 +88,22 @@ public sealed class MaterialActionTests : LookTest
     }
 
     [Fact]
+    public void The_shadow_of_a_rounded_rectangle_is_its_shape_in_one_colour()
+    {
+        var card = Child(Root, "Card").AddComponent<RoundRectMesh>();
+        card.roundRect.gradientColor0 = Color.Red;
+        card.roundRect.borderSize = 10;
+        card.roundRect.shadowPosition = new(5, -5);
+        var model = EngineObject.Clone(card.SceneObject).GetComponent<RoundRectMesh>()!;
+        Run("WJ_CreateShadowObject: { color: \"#0000ff\" }");
+        Host.Step();
+        var look = card.materialForRendering!;
+        string[] colors = ["_GradientColor0", "_BorderColor", "_ShadowColor"];
+        Assert.Equal([Color.White, Color.White, Color.Clear], colors.Select(name => look.GetColor(name)));
+        Assert.Equal((Color.Blue, Color.Red), (card.color, model.roundRect.gradientColor0));
+    }
+
+    [Fact]
     public void A_lasting_shadow_also_darkens_a_new_skin()
     {
         Run("WJ_CreateShadowObject: { color: \"#0000ff\", everyFrame: true }");

@@ -96,6 +96,27 @@ public sealed class BehaviourTests : GameTest
         Assert.Equal(larger, bounce.Transform.LocalScale);
     }
 
+    [Theory]
+    [InlineData("PeriodicalBounce: { period: 0.1 }", "Drag")]
+    [InlineData("PeriodicalBounce: { period: 0.1 }", "Bounce")]
+    [InlineData("ShowButtonWithDelay: { appearTime: 0.5 }", "Drag")]
+    [InlineData("ShowButtonWithDelay: { appearTime: 0.5 }", "Bounce")]
+    public void What_answers_a_touch_while_it_bounces_or_grows_in_has_its_own_size_afterwards(string change, string answer)
+    {
+        Author("resources/Star.yaml", $$"""
+            with:
+              {{change}}
+              StateMachine: { states: { Wait: { on: { TOUCH: Answer } }, Answer: { do: [ {{answer}}: {} ], on: { LEAVE: Wait } } } }
+            """);
+        var star = EngineObject.Clone(Assets.Load<SceneObject>("Star")!);
+        Host.StepUntil(() => star.Transform.LocalScale.x is not (0 or 1));
+        StateMachine.Send(star, "TOUCH");
+        star.GetComponent<PeriodicalBounce>()?.Enabled = false;
+        Host.StepSeconds(1);
+        StateMachine.Send(star, "LEAVE");
+        Assert.Equal(Vector3.One, star.Transform.LocalScale);
+    }
+
     [Fact]
     public void A_late_button_never_grows_beyond_its_size()
     {

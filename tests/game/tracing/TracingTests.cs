@@ -113,6 +113,19 @@ public sealed class TracingTests : GameTest
         Assert.InRange(Stroke.SpawnPoints[^1].y, -100, 50);
     }
 
+    [Fact]
+    public void A_stroke_can_be_drawn_as_a_row_of_small_letters()
+    {
+        var bead = new SceneObject("Bead");
+        bead.SetActive(false);
+        bead.AddComponent<RichText>().Text = "L";
+        Settings.spawnObject = bead;
+        Begin("L", DrawingMethod.Spawn);
+        Trace(Line(Top, Corner, Toe));
+        Assert.Equal(1, ends);
+        AssertSilent();
+    }
+
     [Theory]
     [InlineData(true, 1)]
     [InlineData(false, 0)]

@@ -131,6 +131,27 @@ public sealed class AnchorTests : GameTest
     }
 
     [Fact]
+    public void A_panel_that_its_button_enlarges_keeps_the_size_of_its_screen()
+    {
+        var panel = Pinned(AnchorType.TopRight, change: a =>
+        {
+            a.applyScaleCoef = true;
+            a.scaleCoef[VornAppAspectRatio.Aspect195by90] = new(3, 3, 1);
+        });
+        var button = new SceneObject("Button");
+        button.AddComponent<ButtonSelectReaction>(r =>
+        {
+            r.scaleObj = panel;
+            r.scaleAmount = 0.5f;
+        });
+        Host.Step(2);
+        Host.Resize(3360, 1440);
+        button.SendMessage("OnMouseEnterMT");
+        Host.StepSeconds(0.5f);
+        Assert.Equal(4.5f, panel.Transform.LocalScale.x);
+    }
+
+    [Fact]
     public void The_container_of_views_follows_zoom_and_window()
     {
         Host.Resize(1920, 1080);

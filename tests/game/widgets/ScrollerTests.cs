@@ -33,6 +33,13 @@ public sealed class ScrollerTests : GameTest
         return o;
     }
 
+    private static SceneObject FlatZone(string name, float x)
+    {
+        var o = new SceneObject(name) { Transform = { Position = new(x, 0, 10) } };
+        o.AddComponent<BoxCollider2D>().Size = new(300, 1500);
+        return o;
+    }
+
     [Theory]
     [InlineData(100, 60, 0)]
     [InlineData(200, 60, 600)]
@@ -79,7 +86,7 @@ public sealed class ScrollerTests : GameTest
             s.tapObjects = new()
             {
                 tapCenter = [null, Zone("Center", 0)],
-                tapLeft = [Zone("Next", 800), Zone("Below", 0)],
+                tapLeft = [FlatZone("Next", 800), Zone("Below", 0)],
                 tapRight = [Zone("Back", -800)]
             };
         });

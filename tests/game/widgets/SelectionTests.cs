@@ -136,6 +136,21 @@ public sealed class SelectionTests : GameTest
         Assert.False(renderer.Enabled);
     }
 
+    [Fact]
+    public void A_caption_can_be_shown_only_while_its_thing_is_selected()
+    {
+        var word = Child(thing, "Word").AddComponent<RichText>();
+        thing.AddComponent<ButtonSelectReaction>(r =>
+        {
+            r.alphaObj = word.SceneObject;
+            r.alphaAmount = 1;
+        });
+        Assert.Equal(0, word.SharedFontMaterial.Color.a);
+        Send("Enter");
+        Host.Step(20);
+        Assert.Equal((true, 1), (word.Enabled, word.SharedFontMaterial.Color.a));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

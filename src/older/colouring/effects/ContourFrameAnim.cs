@@ -14,12 +14,11 @@ public sealed class ContourFrameAnim : Script
     public ContourDrawable? drawable;
     public KvAnimReplaceTextures? tex_replacer;
 
-    /// <summary>The look of the child's painting. <see cref="Show"/> reads it before another frame replaces the painting.</summary>
-    private Material? defaultMaterial;
-    private Texture? defaultTexture;
+    /// <summary>The look of the child's painting. <see cref="ShowFrame"/> keeps it before a frame replaces the painting.</summary>
+    private Material? painting;
 
-    /// <summary>Frames that do not exist show the painting too.</summary>
-    private bool showsPainting = true;
+    /// <summary>The material that shows the present frame, or null while the painting shows.</summary>
+    private Material? frameLook;
 
     /// <summary>The number of the shown frame, or −1 for the child's painting.</summary>
     public int current_frame { get; private set; } = -1;
@@ -29,6 +28,7 @@ public sealed class ContourFrameAnim : Script
         if (!rndr) rndr = GetComponent<Renderer>();
         if (!drawable) drawable = GetComponent<ContourDrawable>();
         if (!tex_replacer) tex_replacer = GetComponent<KvAnimReplaceTextures>();
+        tex_replacer?.IsTakenOver = true;
     }
 
     public void ReplaceTexture(int index)
@@ -53,6 +53,7 @@ public sealed class ContourFrameAnim : Script
     protected override void OnDisable()
     {
         Messenger.Unsubscribe<int, SceneObject>(ReplaceEvent, AE_ReplaceTexture);
+        tex_replacer?.IsTakenOver = false;
         // When the whole object is deactivated or destroyed, Enabled stays true.
         var isOnlyThisSwitchedOff = !Enabled;
         // A component that is switched off alone leaves its present frame on show.
@@ -74,39 +75,36 @@ public sealed class ContourFrameAnim : Script
     private void Show(int index)
     {
         if (index == current_frame) return;
-        // The child may have changed the painting since the last animation.
-        if (showsPainting) ForgetPainting();
         current_frame = index;
         // Without the new number in the replacer, the next update would show the old frame again.
         tex_replacer?.activeTextureIndex = index;
         if (!drawable || !rndr) return;
 
-        // The material is copied, because the renderer frees its own material when it gets another.
-        if (!defaultMaterial && rndr.SharedMaterial is { } shown) defaultMaterial = RuntimeAssets.MarkGC(new Material(shown));
-        if (!defaultTexture) defaultTexture = defaultMaterial?.MainTexture;
-        showsPainting = drawable.deriv_info.UseSource ? ShowTexture(rndr, index) : ShowMaterial(rndr, drawable, index);
-        ContourDrawable.Tint(RuntimeAssets.MarkGC(rndr.Material), showsPainting ? Color.White : drawable.FrameTint);
+        // The child may have painted anew since the last frame came. Then the renderer shows the painting already.
+        if (rndr.SharedMaterial != frameLook) frameLook = null;
+        if (HasFrame(drawable, index)) ShowFrame(rndr, drawable, index);
+        else if (frameLook) ShowPainting(rndr, drawable);
     }
 
-    private void ForgetPainting()
+    private bool HasFrame(ContourDrawable picture, int index) => picture.deriv_info.UseSource
+        ? CollectionsUtils.SafeGet(tex_replacer?.textures, index)
+        : CollectionsUtils.SafeGet(picture.deriv_info.DstFrames, index);
+
+    private void ShowFrame(Renderer renderer, ContourDrawable picture, int index)
     {
-        // The renderer shows a copy of this material.
-        Destroy(defaultMaterial);
-        defaultMaterial = null;
-        defaultTexture = null;
+        // The painting's own material may be the one that gets the frame's texture, so a copy is kept.
+        if (!frameLook) painting = renderer.SharedMaterial is { } shown ? new(shown) : null;
+        if (picture.deriv_info.UseSource) renderer.Material?.MainTexture = tex_replacer!.textures[index];
+        else renderer.SharedMaterial = picture.deriv_info.DstFrames[index];
+        frameLook = RuntimeAssets.MarkGC(renderer.Material);
+        ContourDrawable.Tint(frameLook, picture.FrameTint);
     }
 
-    private bool ShowTexture(Renderer renderer, int index)
+    private void ShowPainting(Renderer renderer, ContourDrawable picture)
     {
-        var texture = CollectionsUtils.SafeGet(tex_replacer?.textures, index) ?? defaultTexture;
-        renderer.Material?.MainTexture = texture;
-        return texture == defaultTexture;
-    }
-
-    private bool ShowMaterial(Renderer renderer, ContourDrawable picture, int index)
-    {
-        var material = CollectionsUtils.SafeGet(picture.deriv_info.DstFrames, index) ?? defaultMaterial;
-        renderer.SharedMaterial = material;
-        return material == defaultMaterial;
+        if (picture.deriv_info.UseSource) renderer.Material?.MainTexture = painting?.MainTexture;
+        else renderer.SharedMaterial = painting;
+        ContourDrawable.Tint(RuntimeAssets.MarkGC(renderer.Material), Color.White);
+        frameLook = null;
     }
 }

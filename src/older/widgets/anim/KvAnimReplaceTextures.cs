@@ -34,6 +34,12 @@ public sealed class KvAnimReplaceTextures : Script
     /// <summary>The index of the texture that showed when this component was disabled.</summary>
     private int restoreActiveIndex = Own;
 
+    /// <summary>
+    /// True while another component shows the textures in place of this one. A script that enables all components of the object also
+    /// enables this one, which must then replace nothing.
+    /// </summary>
+    [NotCopied] public bool IsTakenOver { get; set; }
+
     public bool ReplaceTexture(int index)
     {
         if (!Enabled) return false;
@@ -87,6 +93,7 @@ public sealed class KvAnimReplaceTextures : Script
     private bool Show(int index)
     {
         if (index == cachedActiveIndex) return false;
+        if (IsTakenOver && index != Own) return false;
         cachedActiveIndex = index;
         if (GetComponent<Renderer>() is not { } renderer) return false;
         if (renderer.Material is not { } material)
