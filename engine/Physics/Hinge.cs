@@ -15,7 +15,9 @@ public sealed class Hinge : Component
     private bool dirty = true;
     private RevoluteJoint? joint;
 
-    /// <summary>The sizes of the two objects when the joint was made. When an object grows, its anchor moves, and the joint is renewed.</summary>
+    /// <summary>
+    /// The sizes of the two objects when the joint was made. When an object grows, its anchor moves, and the joint is renewed.
+    /// </summary>
     private Vector2 jointSizes;
 
     /// <summary>The other body. When null, the hinge holds this body to a fixed point of the world.</summary>

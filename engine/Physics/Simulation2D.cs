@@ -72,8 +72,8 @@ internal static partial class Simulation2D
     }
 
     /// <summary>
-    /// Pushes the body at its centre of mass. Without a point, the library pushes at the origin, which would turn a body whose colliders lie
-    /// beside its origin.
+    /// Pushes the body at its centre of mass. Without a point, the library pushes at the origin, which would turn a body whose colliders
+    /// lie beside its origin.
     /// </summary>
     public static void Push(SimulatedBody body, Vector2 force) => body.ApplyForce(ToMetres(force), body.WorldCenter);
 

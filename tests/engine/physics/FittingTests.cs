@@ -40,7 +40,8 @@ public sealed class FittingTests : HeadlessTest
     [Fact]
     public void A_collider_whose_size_is_written_stays_around_its_object()
     {
-        Author("resources/Thing.yaml", "with: { RichText: { text: Abc, alignment: Left, boxSize: [900, 0] }, BoxCollider2D: { size: [90, 40] } }");
+        Author("resources/Thing.yaml",
+            "with: { RichText: { text: Abc, alignment: Left, boxSize: [900, 0] }, BoxCollider2D: { size: [90, 40] } }");
         var area = Assets.Load<SceneObject>("Thing")!.GetComponent<BoxCollider2D>()!;
         Assert.Equal((Vector2.Zero, new(90, 40)), (area.Offset, area.Size));
     }
