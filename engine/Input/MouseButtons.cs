@@ -8,7 +8,7 @@ internal sealed class MouseButtons : Presses<int>
 {
     private const int Left = 0, Right = 1;
 
-    public bool IsOnlyRightHeld => base.Held(Right) && !base.Held(Left);
+    public bool IsOnlyRightHeld => IsOnlyHeld(Right);
 
     public override bool Held(int button) => button == Left ? AnyHeld : base.Held(button);
     public override bool Pressed(int button) => button == Left ? AnyPressed && IsAllNew : base.Pressed(button);

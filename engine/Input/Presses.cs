@@ -12,6 +12,8 @@ internal class Presses<T> where T : notnull
     public virtual bool Pressed(T which) => pressed.Contains(which);
     public virtual bool Released(T which) => released.Contains(which);
 
+    protected bool IsOnlyHeld(T which) => held.Count == 1 && held.Contains(which);
+
     /// <summary>Whether nothing is still held from an earlier frame.</summary>
     protected bool IsAllNew => held.IsSubsetOf(pressed);
 

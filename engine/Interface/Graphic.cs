@@ -66,10 +66,12 @@ public abstract class Graphic : Renderer, ISizeListener
     /// <summary>From now on, draws this mesh instead of the graphic's own. With null, nothing is drawn.</summary>
     public void ReplaceMesh(Mesh? mesh) => shownMesh = mesh;
 
-    public sealed override Bounds Bounds => box.Of(PresentMesh, Transform);
+    public sealed override Bounds Bounds => box.Of(FreshMesh, Transform);
 
-    /// <summary>The mesh to draw, rebuilt first if it is dirty.</summary>
-    internal Mesh? PresentMesh
+    internal override Mesh? DrawnMesh => shownMesh is { Alive: true } ? shownMesh : null;
+
+    /// <summary>The drawn mesh, rebuilt first if it is dirty.</summary>
+    internal Mesh? FreshMesh
     {
         get
         {
@@ -77,8 +79,6 @@ public abstract class Graphic : Renderer, ISizeListener
             return DrawnMesh;
         }
     }
-
-    internal override Mesh? DrawnMesh => shownMesh is { Alive: true } ? shownMesh : null;
 
     /// <summary>The mesh that <see cref="BuildMesh"/> fills.</summary>
     protected Mesh OwnMesh => ownMesh;

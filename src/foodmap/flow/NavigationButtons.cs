@@ -18,6 +18,9 @@ public abstract class NavigationButton : Button
 
     [NotCopied] public bool IsShown { get; private set; }
 
+    /// <summary>Null while the button is shown.</summary>
+    [NotCopied] private protected OldPlace? OldPlace { get; private set; }
+
     protected static NavigationButtonsManager? Manager => NavigationButtonsManager.Instance;
 
     /// <summary>The distance from the side of the screen, which is larger on very wide screens.</summary>
@@ -73,6 +76,8 @@ public abstract class NavigationButton : Button
 
     protected virtual void Slide(bool shown)
     {
+        if (shown) OldPlace = null;
+        else if (IsShown && RectTransform is { } place) OldPlace = new(place);
         IsShown = shown;
         Tweens.Stop(Transform);
         Transform.ScaleTo(RestingScale, Seconds);
@@ -140,42 +145,17 @@ public abstract class EndGameButton(float endX) : NavigationButton
     }
 }
 
-/// <summary>
-/// Leads back to the map. After a game the next game opens by itself, and this button slides away. The child may be about to press the
-/// button at this moment. So for half a second, a press on the button's old place still counts, and so does the button's key.
-/// </summary>
+/// <summary>Leads back to the map. As long as a press on the button's old place counts, the button's key counts too.</summary>
 public sealed class NavigationButtonBack : LeavingButton
 {
-    private const float LateSeconds = 0.5f;
-
-    private double hiddenTime = double.NegativeInfinity;
-
     protected override void OnTouch() => Manager?.OnBackButtonPressed();
-
-    protected override void Slide(bool shown)
-    {
-        if (IsShown && !shown) hiddenTime = Time.Unscaled;
-        base.Slide(shown);
-    }
 
     protected override void OnUpdate()
     {
         // The base class may answer the key and hide the button. The same key must not count again.
-        var hasJustLeft = !IsShown && Time.Unscaled - hiddenTime < LateSeconds;
+        var oldPlace = OldPlace;
         base.OnUpdate();
-        if (hasJustLeft && (IsPlacePressed() || IsKeyPressed())) OnTouch();
-    }
-
-    private bool IsPlacePressed() => InputMT.GetMouseButtonDown(0) && IsPointerOnPlace();
-
-    private bool IsPointerOnPlace()
-    {
-        if (Camera.Main is not { } camera) return false;
-        var shownPlace = RectTransform!.LocalPosition + new Vector3(0, ShownY - RectTransform.AnchoredPosition.y);
-        var pointer = RectTransform.Parent!.InverseTransformPoint(camera.ScreenToWorld(InputMT.mousePosition));
-        var way = pointer - shownPlace;
-        var reach = RectTransform.Size / 2;
-        return MathF.Abs(way.x) < reach.x && MathF.Abs(way.y) < reach.y;
+        if (oldPlace is { IsRecent: true } && (oldPlace.IsPressed || IsKeyPressed())) OnTouch();
     }
 }
 
@@ -194,6 +174,12 @@ public sealed class NavigationButtonReload() : EndGameButton(-175)
     protected override void DoAwake() => Hide();
 
     protected override void OnTouch() => Manager?.OnReloadButtonPressed();
+
+    // A view can hide this button too. A press on the view must not reload the game.
+    protected override void OnUpdate()
+    {
+        if (SceneManager.IsLoading && OldPlace is { IsPressed: true }) OnTouch();
+    }
 }
 
 public sealed class NavigationButtonNextGame() : EndGameButton(175)

@@ -24,6 +24,9 @@ public sealed class ThickLetter : Script
 
     private Mesh? mesh;
 
+    /// <summary>The scale at which a capital letter is as high as the room.</summary>
+    private float CapitalScale => room.y / LetterStrokes.Height;
+
     /// <summary>The strokes in writing order, centred in the room.</summary>
     public Vector2[][] Lines(string letter)
     {
@@ -45,8 +48,7 @@ public sealed class ThickLetter : Script
         var lines = Lines(letter);
         // The strokes grow and shrink together with the letter, so that its gaps stay open. In a capital letter that is as high as the
         // room, they have the full width of their coat.
-        var fullWidthScale = room.y / LetterStrokes.Height;
-        var weight = Fit(letter).scale / fullWidthScale;
+        var weight = Fit(letter).scale / CapitalScale;
         foreach (var coat in coats)
             foreach (var line in lines)
             {
@@ -68,8 +70,9 @@ public sealed class ThickLetter : Script
         var low = points.Aggregate(Vector2.Min);
         var high = points.Aggregate(Vector2.Max);
         var size = Vector2.Max(high - low, Vector2.One);
-        var capitalScale = room.y / LetterStrokes.Height;
-        var scale = MathF.Min(capitalScale, MathF.Min(room.x / size.x, (room.y + headroom) / size.y));
+        var fittingWidth = room.x / size.x;
+        var fittingHeight = (room.y + headroom) / size.y;
+        var scale = MathF.Min(CapitalScale, MathF.Min(fittingWidth, fittingHeight));
         // What is higher than the room stands on its floor.
         var heightInRoom = MathF.Min(size.y, room.y / scale);
         return (scale, new((low.x + high.x) / 2, low.y + heightInRoom / 2));

@@ -150,17 +150,19 @@ public sealed class DrawableTests : PaintingTest
     }
 
     /// <summary>A second button that goes down in mid-stroke must not spoil the painting.</summary>
-    [Fact]
-    public void The_right_button_erases_unless_another_one_is_held_too()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(2)]
+    public void The_right_button_erases_unless_another_one_is_held_too(int other)
     {
-        const int left = 0, right = 1;
+        const int right = 1;
         Open();
-        Host.Pointer.Press(Pixel(0, 0), left);
+        Host.Pointer.Press(Pixel(0, 0), other);
         Host.Step(2);
         Host.Pointer.Press(Pixel(0, 0), right);
         Host.Step(2);
         Assert.Equal(Red, PaintAt(Picture, 0, 0));
-        Host.Pointer.Release(left);
+        Host.Pointer.Release(other);
         Host.Step(2);
         Assert.Equal(0, PaintAt(Picture, 0, 0).a);
     }

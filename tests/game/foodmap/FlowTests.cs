@@ -335,6 +335,20 @@ public sealed class FlowTests : FoodMapTest
         Assert.Equal([First, Map], Opened);
     }
 
+    [Fact]
+    public void A_tap_where_the_reload_button_has_just_been_still_plays_the_same_game_again()
+    {
+        Begin(First);
+        NavigationButtonsManager.Instance!.PlayEndGameReloadAnimation();
+        Host.StepSeconds(1);
+        var place = Host.PixelOf(Host.Find("ReloadButton"));
+        Host.StepUntil(() => SceneManager.IsLoading);
+        Host.Step(15);
+        Host.Tap(place.x, place.y);
+        Arrive(First);
+        Assert.Equal([First, First], Opened);
+    }
+
     /// <summary>The finger is still down when the buttons grow at the end of a game, or slide away as the next game opens.</summary>
     [Theory]
     [InlineData("BackButton", true, Map)]

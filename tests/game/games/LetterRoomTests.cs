@@ -8,6 +8,8 @@ namespace JollyDish.Tests.Games;
 public sealed class LetterRoomTests() : GameTest(draw: HeadlessHost.CanDraw)
 {
     private const string Widest = "JQWMЁЙЖЩЫÑ";
+
+    /// <summary>How many pixels around the middle of a label count. On the phone, the next letter begins a little farther on.</summary>
     private const int Reach = 80;
 
     private static FittingLetter[] Labels =>
