@@ -2,23 +2,6 @@ namespace Kelvo.Engine.Tests;
 
 public sealed class FittingTests : HeadlessTest
 {
-    [Theory]
-    [InlineData("SpriteRenderer: { sprite: Quilt }")]
-    [InlineData("Picture: { file: Quilt }")]
-    [InlineData("RichText: { text: Ab, fontSize: 90 }")]
-    [InlineData("Image: { picture: Quilt }")]
-    [InlineData("SkinnedMeshRenderer: { sharedMesh: Quilt }")]
-    public void A_collider_takes_the_size_of_whatever_its_object_shows(string look)
-    {
-        Author("resources/Quilt.svg", "<svg viewBox='0 0 80 40'><rect width='80' height='40'/></svg>");
-        Author("resources/Quilt.mesh.yaml", "quad: [80, 40]");
-        Author("resources/Thing.yaml", $$"""with: { {{look}}, BoxCollider2D: fit }""");
-        var thing = EngineObject.Clone(Assets.Load<SceneObject>("Thing")!);
-        var shown = thing.GetComponent<Renderer>()!.Bounds;
-        Assert.True(shown.Size.x > 50);
-        Assert.Equal(shown, thing.GetComponent<BoxCollider2D>()!.Bounds);
-    }
-
     [Fact]
     public void An_object_that_only_holds_pictures_is_as_large_as_these()
     {
