@@ -16,8 +16,11 @@ public sealed class ThickLetter : Script
     /// <summary>The centre lines fill this box as far as the letter's shape allows.</summary>
     public Vector2 room = new(200, 200);
 
-    /// <summary>A letter with marks, such as Ё, may stand so far out of the room at the top.</summary>
+    /// <summary>A letter with marks, such as Ё, may be so much higher than the room.</summary>
     public float headroom;
+
+    /// <summary>A letter that is higher than the room stands in its middle instead of on its floor.</summary>
+    public bool centred;
 
     /// <summary>The layers of colour from back to front. Keep them opaque, since the strokes overlap.</summary>
     public List<Coat> coats = [];
@@ -73,8 +76,7 @@ public sealed class ThickLetter : Script
         var fittingWidth = room.x / size.x;
         var fittingHeight = (room.y + headroom) / size.y;
         var scale = MathF.Min(CapitalScale, MathF.Min(fittingWidth, fittingHeight));
-        // What is higher than the room stands on its floor.
-        var heightInRoom = MathF.Min(size.y, room.y / scale);
+        var heightInRoom = centred ? size.y : MathF.Min(size.y, room.y / scale);
         return (scale, new((low.x + high.x) / 2, low.y + heightInRoom / 2));
     }
 
