@@ -90,6 +90,7 @@ public static class PlaceTweens
         }
     }
 
+    /// <summary>For movements that change the height. An object that only moves sideways can fall at the same time.</summary>
     private static void CarryTo(this Transform t, Vector3 place)
     {
         t.Position = place;

@@ -78,6 +78,9 @@ public sealed class SoundItem : TimelineItem
     public AudioClip? Sound;
     public float Volume = 1;
 
+    /// <summary>Without a group, the sound goes on when the player has switched the sounds off.</summary>
+    public MixerGroup? Group;
+
     /// <summary>The length in seconds. When no length is set, the sound plays once.</summary>
     [Authored]
     public override float Length
@@ -101,6 +104,7 @@ public sealed class SoundItem : TimelineItem
             source = Director.SceneObject.AddComponent<AudioSource>();
             source.Clip = item.Sound;
             source.Volume = item.Volume;
+            source.Group = item.Group;
             source.Play();
         }
 

@@ -289,7 +289,11 @@ internal static unsafe class DrawQueue
     private static void PutOverrides(Shader shader, MaterialValues overrides, int firstVector)
     {
         for (var i = 0; i < shader.VectorIds.Length; i++)
-            if (overrides.TryGet(shader.VectorIds[i], out Vector4 v)) values[firstVector + i] = v;
+        {
+            // The renderer's own values may have been set before it had this shader, so they can have either name.
+            var id = shader.VectorIds[i];
+            if (overrides.TryGet(id, out Vector4 v) || overrides.TryGet(shader.SecondNameOf(id), out v)) values[firstVector + i] = v;
+        }
         for (var i = 0; i < shader.TextureIds.Length; i++)
         {
             if (!overrides.TryGet(shader.TextureIds[i], out Texture? t)) continue;

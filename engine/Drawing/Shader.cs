@@ -136,6 +136,9 @@ public sealed class Shader : EngineObject
     /// <summary>A shader may have a second name for a property. For this name the method returns the id of the property itself.</summary>
     internal int Resolve(int id) => id == aliasFrom ? aliasTo : id;
 
+    /// <summary>Returns the id of a property's second name, or the same id when the property has only one name.</summary>
+    internal int SecondNameOf(int id) => id == aliasTo ? aliasFrom : id;
+
     internal static string NameOf(int id)
     {
         lock (Ids)

@@ -56,7 +56,8 @@ internal static class ShaderTable
                 {
                     List<string> on = [switches], has = ["_MainTex", properties];
                     if (alpha == "RGB+A") { on.Add("ALPHA_TEX"); has.Add("_MainTex_Alpha"); }
-                    if (colors.Contains('V')) on.Add("VERTEX_COLOR");
+                    // Images, lines and particles have their colours in the mesh, and keep these colours when they get an outline.
+                    if (colors.Contains('V') || switches == "OUTLINE") on.Add("VERTEX_COLOR");
                     if (colors.Contains('C')) { on.Add("COLOR"); has.Add($"_Color={White}"); }
                     // Ordinary pictures have the shader "RGBA/TC". When such a picture is cut up, the pieces may get an alpha map.
                     if (alpha == "RGBA" && colors == "TC") { on.Add("ALPHA_MAP"); has.Add("_AlphaMap"); }

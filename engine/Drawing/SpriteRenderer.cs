@@ -6,7 +6,7 @@ public enum MaskUse { Everywhere, InsideMasks, OutsideMasks }
 /// <summary>Shows a texture, and makes the mesh and the material for it.</summary>
 public class SpriteRenderer : Renderer
 {
-    private static readonly int ColorId = Shader.PropertyId("_Color");
+    private static readonly int ColorId = Shader.PropertyId("_Color"), MainTexId = Shader.PropertyId("_MainTex");
 
     private readonly MaterialValues tint = new();
     private Texture? sprite;
@@ -54,8 +54,12 @@ public class SpriteRenderer : Renderer
     {
         get
         {
-            if (Color.Equals(Color.White) || SharedMaterial is not { } material) return base.Values;
+            if (SharedMaterial is not { } material) return base.Values;
+            // Code may have given the sprite a material for any picture, which has no texture.
+            var lacksSprite = material.MainTexture == null;
+            if (Color.Equals(Color.White) && !lacksSprite) return base.Values;
             tint.Clear();
+            if (lacksSprite) tint.SetTexture(MainTexId, sprite);
             if (base.Values is { } own) tint.Add(own);
             var untinted = tint.Has(ColorId) ? tint.GetColor(ColorId) : material.Color;
             tint.SetColor(ColorId, untinted * Color);

@@ -15,7 +15,7 @@ internal class Presses<T> where T : notnull
     /// <summary>Whether nothing is still held from an earlier frame.</summary>
     protected bool IsAllNew => held.IsSubsetOf(pressed);
 
-    public void Press(T which)
+    public virtual void Press(T which)
     {
         if (held.Add(which)) pressed.Add(which);
     }

@@ -6,8 +6,8 @@ namespace Kelvo.Engine;
 /// </summary>
 public abstract class PressedControl : Component
 {
-    /// <summary>The colour of the target before the press; null while nothing is pressed.</summary>
-    private Color? restColor;
+    /// <summary>The colours of the target before and after it was tinted; null while nothing is pressed.</summary>
+    private (Color rest, Color tinted)? tint;
 
     public bool Interactable { get; set; } = true;
 
@@ -22,17 +22,18 @@ public abstract class PressedControl : Component
     protected virtual void OnPressed(PointerPress press)
     {
         if (!Interactable || !IsActiveAndEnabled) return;
-        if (restColor != null || TintedElement is not { } element) return;
-        restColor = element.Color;
-        element.Color *= PressedTint;
+        if (tint != null || TintedElement is not { } element) return;
+        var rest = element.Color;
+        element.Color = rest * PressedTint;
+        tint = (rest, element.Color);
     }
 
     protected virtual void OnReleased(PointerPress press) => TakeTintAway();
 
     private void TakeTintAway()
     {
-        if (restColor is { } rest && TintedElement is { } element) element.Color = rest;
-        restColor = null;
+        if (tint is var (rest, tinted) && TintedElement is { } element) element.Color = element.Color.Undo(tinted, rest);
+        tint = null;
     }
 
     private void OnClicked(PointerPress press)

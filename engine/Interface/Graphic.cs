@@ -66,16 +66,19 @@ public abstract class Graphic : Renderer, ISizeListener
     /// <summary>From now on, draws this mesh instead of the graphic's own. With null, nothing is drawn.</summary>
     public void ReplaceMesh(Mesh? mesh) => shownMesh = mesh;
 
-    public sealed override Bounds Bounds
+    public sealed override Bounds Bounds => box.Of(FreshMesh, Transform);
+
+    internal override Mesh? DrawnMesh => shownMesh is { Alive: true } ? shownMesh : null;
+
+    /// <summary>The drawn mesh, rebuilt first if it is dirty.</summary>
+    internal Mesh? FreshMesh
     {
         get
         {
             Update();
-            return box.Of(DrawnMesh, Transform);
+            return DrawnMesh;
         }
     }
-
-    internal override Mesh? DrawnMesh => shownMesh is { Alive: true } ? shownMesh : null;
 
     /// <summary>The mesh that <see cref="BuildMesh"/> fills.</summary>
     protected Mesh OwnMesh => ownMesh;

@@ -10,8 +10,10 @@ public sealed class Image : Graphic
     private static readonly Vector3[] Corners = new Vector3[4];
     private static readonly Vector2[] Places = new Vector2[4];
     private static readonly Color[] Tints = new Color[4];
+    private static readonly int MainTexId = Shader.PropertyId("_MainTex");
     private static Material? usual;
 
+    private readonly MaterialValues shownValues = new();
     private Texture? picture;
     private float fillAmount = 1;
     private FillSide fillSide;
@@ -82,6 +84,19 @@ public sealed class Image : Graphic
     public void SetNativeSize()
     {
         if (picture && Transform is Rectangle r) r.SizeDelta = picture.ShownSize;
+    }
+
+    /// <summary>A texture of the material itself replaces the picture, whenever code sets it.</summary>
+    internal override MaterialValues? Values
+    {
+        get
+        {
+            if (SharedMaterial?.MainTexture is not { Alive: true } texture || base.Values is not { IsEmpty: false } own) return base.Values;
+            shownValues.Clear();
+            shownValues.Add(own);
+            shownValues.SetTexture(MainTexId, texture);
+            return shownValues;
+        }
     }
 
     internal override void Prepare(Camera camera)

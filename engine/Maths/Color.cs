@@ -34,6 +34,13 @@ public struct Color(float r, float g, float b, float a = 1) : IEquatable<Color>
 
     public readonly Color WithAlpha(float alpha) => new(r, g, b, alpha);
 
+    /// <summary>Takes a change of this colour back, except in the parts that have changed once more since.</summary>
+    public readonly Color Undo(Color changed, Color before) => new(
+        r == changed.r ? before.r : r,
+        g == changed.g ? before.g : g,
+        b == changed.b ? before.b : b,
+        a == changed.a ? before.a : a);
+
     public static Color Lerp(Color x, Color y, float t) => LerpUnclamped(x, y, Mathf.Clamp01(t));
     public static Color LerpUnclamped(Color x, Color y, float t) => x + (y - x) * t;
 

@@ -3,7 +3,14 @@ namespace Kelvo.Engine;
 /// <summary>Finds the box and the outline of the picture or mesh on an object, so that a collider can take its size from them.</summary>
 internal static class MeshBox
 {
-    public static Mesh? MeshOf(SceneObject o) => o.GetComponent<MeshFilter>()?.SharedMesh;
+    /// <summary>The mesh that the object shows. A mesh with bones counts as it is while it is not bent.</summary>
+    public static Mesh? MeshOf(SceneObject o)
+    {
+        if (o.GetComponent<MeshFilter>() is { } filter) return filter.SharedMesh;
+        if (o.GetComponent<SkinnedMeshRenderer>() is { } skinned) return skinned.SharedMesh;
+        // Files are read on other threads, which must not lay out texts. Objects enter a scene only after that.
+        return o.Scene == null ? null : o.GetComponent<Graphic>()?.FreshMesh;
+    }
 
     public static Bounds? Of(SceneObject o)
     {

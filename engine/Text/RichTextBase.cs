@@ -57,7 +57,7 @@ public abstract class RichTextBase : Graphic, IText
         set
         {
             if (font == value) return;
-            // The new font replaces the usual material of the old one by its own. Any other material stays.
+            // The usual material of the old font gives way to that of the new font. Any other material stays.
             var isUsual = SharedMaterial == Usual;
             font = value;
             if (isUsual) SharedMaterial = Usual;

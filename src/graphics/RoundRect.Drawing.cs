@@ -62,18 +62,22 @@ public sealed partial class RoundRect
         // The shadow does not fade further with each frame, because UpdateMaterial sets the full colour again before each call.
         mat.SetColor(idShadowColor, shadow);
 
-        var area = Around(center, size);
-        if (shadow.a > 0)
-        {
-            var shape = mat.GetVector(idShadowXYSB);
-            var offset = new Vector2(shape.x, shape.y);
-            var growth = 1 + shape.z;
-            area = area.Encapsulate(Around(center + offset, size * growth));
-        }
+        var area = AreaOf(center, size, mat);
         if (expand_size == size && total_rect == area) return false;
         expand_size = size;
         total_rect = area;
         return true;
+    }
+
+    /// <summary>Returns the area that a figure covers together with the shadow in its material.</summary>
+    internal static Rect AreaOf(Vector2 center, Vector2 size, Material mat)
+    {
+        var area = Around(center, size);
+        if (mat.GetColor(idShadowColor).a <= 0) return area;
+        var shape = mat.GetVector(idShadowXYSB);
+        var offset = new Vector2(shape.x, shape.y);
+        var growth = 1 + shape.z;
+        return area.Encapsulate(Around(center + offset, size * growth));
     }
 
     /// <summary>Returns the box around all children of a rectangle, except for its shadow, in the rectangle's own space.</summary>

@@ -13,6 +13,9 @@ public sealed partial class RoundRect
 
     private static readonly Shader shader = Shader.Find("KelvoUI/RoundRect")!;
 
+    /// <summary>What rectangles in the interface show until they make materials of their own.</summary>
+    internal static Material Plain { get; } = new(shader);
+
     private static readonly int
         idQuadXYWH = Shader.PropertyId("_QuadXYWH"), idMainTexSt = Shader.PropertyId("_MainTex_ST"),
         idGradientRelative = Shader.PropertyId("_GradientRelative"),

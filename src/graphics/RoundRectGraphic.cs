@@ -26,6 +26,9 @@ public sealed class RoundRectGraphic : Graphic
     /// <summary>The area that the figure covers together with its shadow.</summary>
     private Rect totalRect;
 
+    /// <summary>A panel has a material from the beginning, so that it can be tinted before it is first shown.</summary>
+    public RoundRectGraphic() => SharedMaterial = RoundRect.Plain;
+
     private Rectangle rtfm => (Rectangle)Transform;
 
     /// <summary>
@@ -91,7 +94,8 @@ public sealed class RoundRectGraphic : Graphic
         to.SizeDelta = rtfm.SizeDelta;
         to.AnchoredPosition = rtfm.AnchoredPosition;
         shadow.expandSize = expandSize;
-        shadow.totalRect = totalRect;
+        // This rectangle draws no shadow itself, so its own area is too small.
+        if (shadow.mat) shadow.totalRect = RoundRect.AreaOf(rtfm.Rect.Center, expandSize, shadow.mat);
 
         // An object with this material counts as a shadow, and so it draws no figure of its own.
         shadow.material = mat;

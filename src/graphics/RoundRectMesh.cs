@@ -75,7 +75,11 @@ public sealed class RoundRectMesh : Script, IStoreHooks
     void IStoreHooks.BeforeStoring() { }
 
     /// <summary>A hidden rectangle gets its renderer here, so that it can be tinted and faded before it is first shown.</summary>
-    void IStoreHooks.AfterLoading() => UpdateMat();
+    void IStoreHooks.AfterLoading()
+    {
+        // While this component is switched off, other code may use the renderer.
+        if (Enabled) UpdateMat();
+    }
 
     protected override void OnWake() => CacheComponents();
 
@@ -141,7 +145,8 @@ public sealed class RoundRectMesh : Script, IStoreHooks
         shadow.pivot = pivot;
         shadow.size = size;
         shadow.expandSize = expandSize;
-        shadow.totalRect = totalRect;
+        // This rectangle draws no shadow itself, so its own area is too small.
+        if (shadow.mat) shadow.totalRect = RoundRect.AreaOf(rect.Center, expandSize, shadow.mat);
         shadow.raycastTarget = false;
         shadow.UpdateGeometry();
     }

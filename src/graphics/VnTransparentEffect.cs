@@ -80,8 +80,8 @@ public sealed class VnTransparentEffect : Script
     protected override void OnDestroy() => Messenger.Unsubscribe<ClipEvent>(EventType, OnTransparent);
 
     /// <summary>
-    /// Fades an object, even an inactive one, and its active descendants. Since this happens in each frame, a child that appears during the
-    /// fade fades too.
+    /// Fades an object, even an inactive one, and all descendants that are shown with it. Since this happens in each frame, a child that
+    /// appears during the fade fades too.
     /// </summary>
     private static void SetAlpha(Transform part, float alpha)
     {
@@ -90,7 +90,7 @@ public sealed class VnTransparentEffect : Script
         for (var i = 0; i < part.ChildCount; i++)
         {
             var child = part.GetChild(i);
-            if (child.SceneObject.ActiveInHierarchy) SetAlpha(child, alpha);
+            if (child.SceneObject.ActiveSelf) SetAlpha(child, alpha);
         }
     }
 

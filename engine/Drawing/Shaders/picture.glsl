@@ -13,6 +13,12 @@ VARYING vec3 fromLight;
 
 #ifdef OUTLINE
 bool isWhole() { return _MainTex_ST == vec4(1.0, 1.0, 0.0, 0.0); }
+
+// The width of the outline as a share of the picture. A mesh without a picture shows a single white texel, so its own size counts.
+vec2 outlineShare() {
+    vec2 size = _MainTex_Size.xy == vec2(1.0) ? MeshBox.zw : _MainTex_Size.xy;
+    return _OutlineSize / max(size, vec2(1.0));
+}
 #endif
 
 #ifdef VERTEX
@@ -47,7 +53,7 @@ void vertex() {
     // A quad is no larger than its picture, so its corners move out to make room for the outline.
     vec3 corner = Position;
     if (isWhole() && abs(Uv.xy - 0.5) == vec2(0.5)) {
-        vec2 room = _OutlineSize / _MainTex_Size.xy;
+        vec2 room = outlineShare();
         corner.xy += sign(Position.xy - MeshBox.xy) * room * MeshBox.zw;
         uv += sign(Uv.xy - 0.5) * room;
     }
@@ -77,7 +83,7 @@ vec4 picture(vec2 p) {
 
 #ifdef OUTLINE
 float around(vec2 p) {
-    vec2 d = _OutlineSize / _MainTex_Size.xy;
+    vec2 d = outlineShare();
     float a = max(max(picture(p + vec2(d.x, 0.0)).a, picture(p - vec2(d.x, 0.0)).a), max(picture(p + vec2(0.0, d.y)).a, picture(p - vec2(0.0, d.y)).a));
 #ifndef INFLUENCE
     if (_Use8Samples < 0.5) return a;
@@ -112,6 +118,9 @@ vec4 fragment() {
     float strength = _OutlineColor.a;
 #ifdef COLOR
     strength *= _Color.a;
+#endif
+#ifdef VERTEX_COLOR
+    strength *= tint.a;
 #endif
     c = over(c, vec4(_OutlineColor.rgb, around(uv) * strength));
 #endif

@@ -108,7 +108,8 @@ public sealed class Glide : MachineAction
         var start = Read();
         var end = EndFrom(start);
         if (what == PlaceKind.Turn) start = new(StartOfTurn(start.x, end.x), StartOfTurn(start.y, end.y), StartOfTurn(start.z, end.z));
-        tween = Tweens.To(Read, Write, end, seconds.Value).From(start).With(ease).For(t).Then(End);
+        // The id tells other code what the tween changes.
+        tween = Tweens.To(Read, Write, end, seconds.Value).From(start).With(ease).For(t).As(what).Then(End);
 
         Vector3 Read() => Placing.Get(t, what, world);
         void Write(Vector3 value)

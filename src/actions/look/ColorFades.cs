@@ -19,8 +19,14 @@ internal static class SeenColor
 
     public static void Set(Renderer renderer, Color color)
     {
-        if (renderer is Image image) image.Color = color;
-        else renderer.Tint(color);
+        if (renderer is not Image image)
+        {
+            renderer.Tint(color);
+            return;
+        }
+        image.Color = color;
+        // The colour is multiplied by that of the material, so the image would stay invisible after a fade of its material.
+        if (image.SharedMaterial is { Color.a: 0 }) Fading.SetColorAlpha(image, 1);
     }
 
     /// <summary>Avoids the rounding error that Color.Lerp has at the end.</summary>

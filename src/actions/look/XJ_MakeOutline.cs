@@ -76,7 +76,7 @@ public sealed class XJ_MakeOutline : MachineAction
     private void Outline(SceneObject? part, Color edge, float size)
     {
         if (!part) return;
-        if (Looks.RendererOf(part) is { } renderer && !renderer.KeepsItsShader() && renderer.Material is { } material)
+        if (Looks.RendererOf(part) is { } renderer && CanHaveLine(renderer) && renderer.Material is { } material)
         {
             material.Shader = Shaders.Outline;
             if (Use8Sample.Value) material.SetFloat(EightSamples, 1);
@@ -90,4 +90,7 @@ public sealed class XJ_MakeOutline : MachineAction
             if (!skipped.Contains(child.Name)) Outline(child, edge, size);
         }
     }
+
+    /// <summary>All particles of an effect are one mesh, so that a line would tear them apart.</summary>
+    private static bool CanHaveLine(Renderer renderer) => renderer is not Particles && !renderer.KeepsItsShader();
 }

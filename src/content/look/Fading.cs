@@ -46,14 +46,15 @@ public static class Fading
     public static void SetColorAlpha(Renderer renderer, float alpha)
     {
         if (renderer.GetComponent<RoundRectMesh>() is { } rectangle) rectangle.color.a = alpha;
+        else if (renderer is RoundRectGraphic panel) panel.Alpha = alpha;
         else if (renderer.Material is { } material)
         {
             // A material without a main colour would remember black, and would show it as soon as it gets another shader.
             if (renderer.HasColor()) material.Color = material.Color.WithAlpha(alpha);
             // A vector picture has a second alpha, and with 0 there it would stay invisible.
             if (renderer.HasShader("SVG") && material.GetFloat(Looks.AlphaId) == 0) material.SetFloat(Looks.AlphaId, 1);
-            // So has a caption, in its own colour.
-            if (renderer is RichTextBase { Color.a: 0 } caption) caption.Color = caption.Color.WithAlpha(1);
+            // So have a caption and an interface image, in their own colours.
+            if (renderer is Graphic { Color.a: 0 } graphic) graphic.Alpha = 1;
         }
     }
 

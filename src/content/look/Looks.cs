@@ -28,6 +28,7 @@ public static class Looks
     public static Color? MainColor(this Renderer renderer)
     {
         if (renderer.GetComponent<RoundRectMesh>() is { } rectangle) return rectangle.color;
+        if (renderer is RoundRectGraphic panel) return panel.Color;
         return renderer.SharedMaterial is { } material && material.Has(ColorId) ? material.Color : null;
     }
 
@@ -53,6 +54,7 @@ public static class Looks
     public static void Tint(this Renderer renderer, Color color)
     {
         if (renderer.GetComponent<RoundRectMesh>() is { } rectangle) rectangle.color = color;
+        else if (renderer is RoundRectGraphic panel) panel.Color = color;
         else renderer.Material?.Color = color;
     }
 

@@ -20,7 +20,8 @@ public sealed class CrayonInHand : Script
         var mode = ContourDrawable.PaintModeOf(pointer);
         var isInUse = Stage_Draw.currently_drawing && isOnPaper && mode != 0;
         // The right button does the opposite of the left button: it erases with a crayon and paints with the eraser.
-        var erases = settings.MarkerIsEraser != mode < 0;
+        var isRightButton = mode < 0;
+        var erases = settings.MarkerIsEraser != isRightButton;
         crayon.Enabled = isInUse && !erases;
         eraser.Enabled = isInUse && erases;
         crayon.Material!.Color = settings.MarkerColor;

@@ -28,13 +28,13 @@ public static class Sparkles
 /// </summary>
 public static class Wiggles
 {
-    /// <summary>The id of tweens that give an object a new size.</summary>
-    internal const string Resizing = nameof(Resizing);
+    /// <summary>The id of tweens that give an object a new size. The action <see cref="Glide"/> gives its tweens such ids too.</summary>
+    internal const PlaceKind Resizing = PlaceKind.Scale;
 
-    /// <summary>An object that <see cref="Sway"/> turns bounces instead, because a wobble would leave it askew.</summary>
+    /// <summary>An object that is being turned bounces instead, because a wobble would leave it askew.</summary>
     public static void Wobble(this Transform thing)
     {
-        if (thing.GetComponent<Sway>() is { degrees: not 0 })
+        if (thing.GetComponent<Sway>() is { degrees: not 0 } || IsGliding(thing, PlaceKind.Turn))
         {
             thing.Bounce();
             return;
@@ -69,8 +69,10 @@ public static class Wiggles
 
     private static bool IsResizing(Transform thing)
     {
-        if (Tweens.Of(thing).Any(running => Equals(running.Id, Resizing))) return true;
+        if (IsGliding(thing, Resizing)) return true;
         var playing = thing.GetComponent<Animation>()?.Where(state => state.Playing) ?? [];
         return playing.Any(state => state.Clip.Tracks.Exists(track => track is { Path: "self", Member: "scale" }));
     }
+
+    private static bool IsGliding(Transform thing, PlaceKind what) => Tweens.Of(thing).Any(running => Equals(running.Id, what));
 }

@@ -16,13 +16,19 @@ public sealed class ThickLetter : Script
     /// <summary>The centre lines fill this box as far as the letter's shape allows.</summary>
     public Vector2 room = new(200, 200);
 
-    /// <summary>A letter with marks, such as Ё, may stand so far out of the room at the top.</summary>
+    /// <summary>A letter with marks, such as Ё, may be so much higher than the room.</summary>
     public float headroom;
+
+    /// <summary>A letter that is higher than the room stands in its middle instead of on its floor.</summary>
+    public bool centred;
 
     /// <summary>The layers of colour from back to front. Keep them opaque, since the strokes overlap.</summary>
     public List<Coat> coats = [];
 
     private Mesh? mesh;
+
+    /// <summary>The scale at which a capital letter is as high as the room.</summary>
+    private float CapitalScale => room.y / LetterStrokes.Height;
 
     /// <summary>The strokes in writing order, centred in the room.</summary>
     public Vector2[][] Lines(string letter)
@@ -45,8 +51,7 @@ public sealed class ThickLetter : Script
         var lines = Lines(letter);
         // The strokes grow and shrink together with the letter, so that its gaps stay open. In a capital letter that is as high as the
         // room, they have the full width of their coat.
-        var fullWidthScale = room.y / LetterStrokes.Height;
-        var weight = Fit(letter).scale / fullWidthScale;
+        var weight = Fit(letter).scale / CapitalScale;
         foreach (var coat in coats)
             foreach (var line in lines)
             {
@@ -68,10 +73,10 @@ public sealed class ThickLetter : Script
         var low = points.Aggregate(Vector2.Min);
         var high = points.Aggregate(Vector2.Max);
         var size = Vector2.Max(high - low, Vector2.One);
-        var capitalScale = room.y / LetterStrokes.Height;
-        var scale = MathF.Min(capitalScale, MathF.Min(room.x / size.x, (room.y + headroom) / size.y));
-        // What is higher than the room stands on its floor.
-        var heightInRoom = MathF.Min(size.y, room.y / scale);
+        var fittingWidth = room.x / size.x;
+        var fittingHeight = (room.y + headroom) / size.y;
+        var scale = MathF.Min(CapitalScale, MathF.Min(fittingWidth, fittingHeight));
+        var heightInRoom = centred ? size.y : MathF.Min(size.y, room.y / scale);
         return (scale, new((low.x + high.x) / 2, low.y + heightInRoom / 2));
     }
 

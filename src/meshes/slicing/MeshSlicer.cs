@@ -38,6 +38,7 @@ public abstract class MeshSlicer : InstantAction
 
     private Bounds box;
     private Texture? picture;
+    private Color tint;
 
     /// <summary>The part of the texture that the mesh shows. For a piece of an earlier cut, this is less than the whole texture.</summary>
     private Rect shown;
@@ -53,6 +54,8 @@ public abstract class MeshSlicer : InstantAction
         if (whole.GetComponent<MeshFilter>()?.SharedMesh is not { } mesh) return;
         box = mesh.Bounds;
         picture = whole.SharedMaterial?.MainTexture;
+        // The whole may be faded out already, but its pieces are there to be seen.
+        tint = (whole.MainColor() ?? Color.White).WithAlpha(1);
         shown = MeshUtils.CalculateUVBounds(mesh, uv_set: 0);
         var pieces = Child(whole.Transform, NameStartForGO.Value + "Parent");
         var silhouettes = SilhouetteParent(whole.Transform);
@@ -126,7 +129,9 @@ public abstract class MeshSlicer : InstantAction
             Triangles = triangles,
         };
         piece.AddComponent<MeshFilter>().SharedMesh = OwnedAssets.Keep(piece, "mesh", mesh);
-        piece.AddComponent<MeshRenderer>().Material = OwnedAssets.Keep(piece, "material", PieceLook());
+        var look = PieceLook();
+        look.Color = tint;
+        piece.AddComponent<MeshRenderer>().Material = OwnedAssets.Keep(piece, "material", look);
         return middle;
     }
 

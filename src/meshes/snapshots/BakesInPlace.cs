@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Core;
 
@@ -46,10 +47,21 @@ public abstract class BakeInPlace : SnapshotScript
         if (!texture) return;
 
         var scale = Transform.WorldScale.To2D();
+        StopOwnDrawing();
         Show(SceneObject, texture, box.Size.To2D().Div(scale), box.center.To2D().Div(scale), new(Shaders.Picture));
         if (disable) GetComponent<MeshRenderer>()!.Enabled = false;
         if (!flatten) return;
         foreach (var child in Transform.Children) Destroy(child.SceneObject);
+    }
+
+    /// <summary>
+    /// A caption or sprite would still lie over the snapshot, and a rounded rectangle would soon replace it by its own mesh.
+    /// </summary>
+    private void StopOwnDrawing()
+    {
+        GetComponent<RoundRectMesh>()?.Enabled = false;
+        foreach (var renderer in SceneObject.GetComponents<Renderer>())
+            if (renderer is not MeshRenderer) renderer.Enabled = false;
     }
 
     private void SetLayer(int layer, bool withChildren)

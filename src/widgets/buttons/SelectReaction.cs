@@ -33,7 +33,7 @@ public abstract class SelectReaction : Script
     public bool alphaMatShared;
 
     private Objects animated = [];
-    private (Transform target, Vector3 rest)[] scaled = [];
+    private Scaled[] scaled = [];
     private Renderer[] faded = [];
 
     /// <summary>How far the objects have changed: 0 at rest, 1 when fully selected.</summary>
@@ -52,8 +52,8 @@ public abstract class SelectReaction : Script
     public void UpdateScale()
     {
         if (scaleAmount == 0) return;
-        foreach (var (target, rest) in scaled)
-            if (target) target.LocalScale = rest * (1 + ProgressOn(scaleCurve) * scaleAmount);
+        var factor = 1 + ProgressOn(scaleCurve) * scaleAmount;
+        foreach (var thing in scaled) thing.Stretch(factor);
     }
 
     public void UpdateAlpha()
@@ -72,20 +72,19 @@ public abstract class SelectReaction : Script
     {
         var (scale, animate, fade) = FindTargets();
         animated = animate;
-        scaled = [.. scale.Where(o => o).Select(o => (o.Transform, o.Transform.LocalScale))];
+        scaled = [.. scale.Where(o => o).Select(o => o.Remembered(() => new Scaled(o.Transform)))];
         faded = [.. fade.Where(o => o).Select(o => o.GetComponent<Renderer>()).OfType<Renderer>()];
         UpdateScale();
         UpdateAlpha();
-        TransformExtension.ScaleFitted += TakeRest;
+        TransformExtension.ScaleFitted += StretchAgain;
     }
 
     /// <summary>Gives the objects their scale at rest, because the next OnEnable reads it from them.</summary>
     protected override void OnDisable()
     {
-        TransformExtension.ScaleFitted -= TakeRest;
+        TransformExtension.ScaleFitted -= StretchAgain;
         if (scaleAmount == 0) return;
-        foreach (var (target, rest) in scaled)
-            if (target) target.LocalScale = rest;
+        foreach (var thing in scaled) thing.Stretch(1);
     }
 
     protected override void OnUpdate()
@@ -110,13 +109,8 @@ public abstract class SelectReaction : Script
         PlayAnimation(animExit);
     }
 
-    private void TakeRest(Transform fitted)
-    {
-        var index = Array.FindIndex(scaled, s => s.target == fitted);
-        if (index < 0) return;
-        scaled[index].rest = fitted.LocalScale;
-        UpdateScale();
-    }
+    /// <summary>An object that was just fitted to the screen has its scale at rest, even if it is selected.</summary>
+    private void StretchAgain(Transform fitted) => UpdateScale();
 
     private void Fade(Renderer renderer, float alpha)
     {
@@ -129,6 +123,21 @@ public abstract class SelectReaction : Script
     }
 
     private float ProgressOn(Curve? curve) => curve is { Count: > 0 } ? curve.Evaluate(progress) : progress;
+
+    /// <summary>An object that is enlarged. Several buttons can enlarge the same object, so they share this.</summary>
+    private sealed class Scaled(Transform target)
+    {
+        private Vector3 rest = target.LocalScale, shown = target.LocalScale;
+
+        public void Stretch(float factor)
+        {
+            if (!target) return;
+            // Other code can resize the object at any time. For example, a new button may still be growing.
+            if (target.LocalScale != shown) rest = target.LocalScale;
+            shown = rest * factor;
+            target.LocalScale = shown;
+        }
+    }
 }
 
 /// <summary>Has one object for each purpose.</summary>

@@ -14,4 +14,16 @@ public sealed class OutlineRoomTests : DrawingTest
         AddQuad(new(-10, -10, 20, 20), material);
         Assert.Equal([Color.White, Color.Red, Color.Red, Color.Black], (Color[])[Shown(9, 0), At(11, 0), At(0, -14), At(16, 0)]);
     }
+
+    [SkippableFact]
+    public void A_plain_image_keeps_its_colour_inside_an_outline_as_wide_as_that_of_a_picture()
+    {
+        var image = new SceneObject("Card").AddComponent<Image>();
+        image.Color = Color.Blue;
+        ((Rectangle)image.Transform).SizeDelta = new(20, 20);
+        image.Material = new("KelvoUber/RGB+A/TC/Compose: Outline");
+        image.Material.SetColor("_OutlineColor", Color.Red);
+        image.Material.SetFloat("_OutlineSize", 5);
+        Assert.Equal([Color.Blue, Color.Red, Color.Black], (Color[])[Shown(9, 0), At(11, 0), At(16, 0)]);
+    }
 }

@@ -12,6 +12,25 @@ public sealed class RendererTests : DrawingTest
     }
 
     [SkippableFact]
+    public void A_sprite_is_seen_in_any_material_without_a_texture()
+    {
+        var sprite = new SceneObject("disc").AddComponent<SpriteRenderer>();
+        sprite.Sprite = Disc(20, Color.White);
+        sprite.SharedMaterial = new("KelvoUber/RGBA/TC/Blend: Alpha") { Color = Color.Red };
+        Assert.Equal([Color.Red, Color.Black], (Color[])[Shown(0, 0), At(9, 9)]);
+    }
+
+    [SkippableFact]
+    public void A_texture_in_the_material_replaces_the_picture_of_an_image()
+    {
+        var image = new SceneObject("sign").AddComponent<Image>();
+        image.Picture = Disc(20, Color.White);
+        Near(Color.White, Shown(0, 0));
+        image.Material!.MainTexture = Disc(20, Color.Red);
+        Near(Color.Red, Shown(0, 0));
+    }
+
+    [SkippableFact]
     public void Sprites_show_only_outside_the_shapes_of_masks()
     {
         var sprite = new SceneObject("dark").AddComponent<SpriteRenderer>();

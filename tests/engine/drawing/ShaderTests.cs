@@ -176,6 +176,17 @@ public sealed class ShaderTests : DrawingTest
         Near(Color.Gray, picture.GetPixel(60, 30));
     }
 
+    [SkippableFact]
+    public void A_renderer_can_replace_the_main_colour_of_a_caption()
+    {
+        var letter = Letters("l");
+        var red = new MaterialValues();
+        red.SetColor("_Color", Color.Red);
+        letter.SetValues(red);
+        var middle = (letter.Characters[0].BottomLeft + letter.Characters[0].TopRight) / 2;
+        Near(Color.Red, Shown(middle.x, middle.y));
+    }
+
     private static RichText Letters(string text, float size = 40) =>
         new SceneObject("Caption").AddComponent<RichText>(t =>
         {

@@ -119,6 +119,23 @@ public sealed class InterfaceTests : HeadlessTest
         Assert.False(EventSystem.IsPointerOver(Pixel(0, 0)));
     }
 
+    [Fact]
+    public void A_button_that_fades_and_is_recoloured_while_it_is_held_keeps_its_new_look()
+    {
+        var button = Add(canvas, "Button");
+        button.SceneObject.AddComponent<Button>();
+        var image = button.GetComponent<Image>()!;
+        image.Alpha = 0.2f;
+        Host.Pointer.Press(Pixel(0, 0));
+        Host.Step();
+        Assert.Equal(new Color(0.85f, 0.85f, 0.85f, 0.2f), image.Color);
+        image.Alpha = 1;
+        image.Color = image.Color with { r = 0.5f };
+        Host.Pointer.Release();
+        Host.Step();
+        Assert.Equal(new Color(0.5f, 1, 1), image.Color);
+    }
+
     private (ScrollView view, Rectangle content, List<string> notices) AddScrollView()
     {
         var view = Add(canvas, "View", default, 800, 400).SceneObject.AddComponent<ScrollView>();

@@ -24,6 +24,17 @@ public sealed class MembersTests : HeadlessTest
     }
 
     [Fact]
+    public void A_caption_can_be_tinted_before_it_is_shown()
+    {
+        var word = new SceneObject("Word");
+        word.SetActive(false);
+        var caption = word.AddComponent<RichText>();
+        caption.Font = Font.Find("OpenSans");
+        Members.Set(word, "material._Color.a", 0.5f);
+        Assert.Equal((0.5f, "OpenSans (Instance)"), (caption.FontMaterial.Color.a, caption.FontMaterial.Name));
+    }
+
+    [Fact]
     public void A_graph_may_write_the_colour_of_a_material_as_text()
     {
         var picture = new SceneObject();

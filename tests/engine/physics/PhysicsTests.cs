@@ -37,6 +37,27 @@ public sealed class PhysicsTests : HeadlessTest
         Assert.False(ring.Contains(new(0, 0)));
     }
 
+    [Theory]
+    [InlineData("SpriteRenderer")]
+    [InlineData("MeshFilter")]
+    [InlineData("SkinnedMeshRenderer")]
+    [InlineData("RichText")]
+    [InlineData("Image")]
+    public void A_collider_fits_whatever_its_object_shows(string shown)
+    {
+        var o = new SceneObject();
+        o.AddComponent<Rectangle>().SizeDelta = new(80, 40);
+        switch (o.AddComponent(shown))
+        {
+            case SpriteRenderer sprite: sprite.Sprite = new Texture(80, 40); break;
+            case MeshFilter filter: filter.SharedMesh = Mesh.Quad(80, 40); break;
+            case SkinnedMeshRenderer skinned: skinned.SharedMesh = Mesh.Quad(80, 40); break;
+            case RichText caption: caption.Text = "WWWWWWW"; break;
+        }
+        var size = o.AddComponent<BoxCollider2D>().Size;
+        Assert.True(size is { x: > 60, y: > 20 }, $"{size}");
+    }
+
     [Fact]
     public void A_body_that_is_not_simulated_rides_on_its_parent_and_goes_on_from_there()
     {

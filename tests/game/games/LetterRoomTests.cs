@@ -8,6 +8,8 @@ namespace JollyDish.Tests.Games;
 public sealed class LetterRoomTests() : GameTest(draw: HeadlessHost.CanDraw)
 {
     private const string Widest = "JQWMЁЙЖЩЫÑ";
+
+    /// <summary>How many pixels around the middle of a label count. On the phone, the next letter begins a little farther on.</summary>
     private const int Reach = 80;
 
     private static FittingLetter[] Labels =>
@@ -48,12 +50,15 @@ public sealed class LetterRoomTests() : GameTest(draw: HeadlessHost.CanDraw)
     [InlineData("И", "Й", 1)]
     [InlineData("N", "Ñ", 1)]
     [InlineData("E", "Ё", 0.9f)]
-    public void A_letter_with_marks_is_as_large_as_the_letter_without(string plain, string marked, float shareOnCookies)
+    public void A_letter_with_marks_is_as_large_as_the_letter_without(string plain, string marked, float shareOfSize)
     {
         var label = EngineObject.Clone(Assets.Load<SceneObject>("Prefabs/Games/Label")!).GetComponent<RichText>()!;
-        var cookie = Assets.Load<SceneObject>("Games/FACTORY_OF_COOKIES/Cookie")!.GetComponentInChildren<ThickLetter>(true)!;
         Assert.Equal(WidthOnSign(plain), WidthOnSign(marked), 0.1f);
-        Assert.Equal(shareOnCookies, WidthOnCookie(marked) / WidthOnCookie(plain), 0.01f);
+        Assert.All(["FACTORY_OF_COOKIES/Cookie", "SWEET_SHOP/Sweet", "SWEET_SHOP/Case"], template =>
+        {
+            var thick = Assets.Load<SceneObject>($"Games/{template}")!.GetComponentInChildren<ThickLetter>(true)!;
+            Assert.Equal(shareOfSize, WidthOf(thick, marked) / WidthOf(thick, plain), 0.02f);
+        });
 
         float WidthOnSign(string letter)
         {
@@ -61,9 +66,10 @@ public sealed class LetterRoomTests() : GameTest(draw: HeadlessHost.CanDraw)
             label.Rebuild();
             return WidthOf(label.Vertices.ToArray().Select(corner => corner.x));
         }
-
-        float WidthOnCookie(string letter) => WidthOf(cookie.Lines(letter).SelectMany(line => line).Select(point => point.x));
     }
+
+    private static float WidthOf(ThickLetter thick, string letter) =>
+        WidthOf(thick.Lines(letter).SelectMany(line => line).Select(point => point.x));
 
     private static float WidthOf(IEnumerable<float> places)
     {

@@ -20,7 +20,7 @@ public sealed class OwnHintTests : GameTest
         PlayToEnd($"{untilStroke}\n wait 0.6\n expect Guide.MeshRenderer.SharedMaterial.Color.a = {alpha}");
     }
 
-    /// <summary>No hand comes when the parents have switched hints off, nor while the child holds a thing.</summary>
+    /// <summary>No hand comes when the parents have switched hints off, nor in some games while the child holds a thing.</summary>
     [Theory]
     [InlineData("COUNT_TO_5", false, "wait Game in Few", "GIVE")]
     [InlineData("TRACING", false, "wait Game in Trace", "WRITE")]

@@ -160,6 +160,19 @@ public sealed class EffectTests : GameTest
     }
 
     [Fact]
+    public void A_fade_also_reaches_the_parts_of_an_object_that_is_hidden_halfway()
+    {
+        var day = Square(1, 1);
+        var sun = Square(1, 1);
+        sun.Transform.SetParent(day.Transform);
+        new SceneObject("Sky").AddComponent<VnTransparentEffect>(made => made.targetEffect = day).OnTransparent(0, 30);
+        Host.Step(11);
+        day.SetActive(false);
+        Host.Step(30);
+        Assert.Equal(0, sun.GetComponent<Renderer>()!.SharedMaterial!.Color.a);
+    }
+
+    [Fact]
     public void A_fade_runs_by_frames_with_its_inverse_and_drops_a_second_request()
     {
         var day = Square(1, 1);

@@ -141,6 +141,7 @@ public sealed class RoundRectMeshTests : GameTest
         Assert.Equal((new Vector3(30, 40, 50), new Vector3(2, 3, 1)), (shadow.Transform.Position, shadow.Transform.LocalScale));
         Assert.Equal((Color.Clear, Color.Green),
             (r.materialForRendering!.GetColor("_ShadowColor"), shadow.materialForRendering!.GetColor("_ShadowColor")));
+        Assert.Equal(new Vector3(59, 59), MeshOf(shadow).Bounds.Max);
         Assert.Equal((Color.Clear, false), (MeshOf(shadow).Colors[0], shadow.GetComponent<BoxCollider2D>()!.Enabled));
 
         r.color.a = 0.5f;

@@ -148,6 +148,29 @@ public sealed class FadeTests : LookTest
     }
 
     [Theory]
+    [InlineData("FadeColour: { GO: Panel, ToColor: \"#0000ff\", time: 0.1 }")]
+    [InlineData("QY_SetColorByTime: { go: Panel, color: \"#0000ff\", time: 0.1 }")]
+    public void A_rounded_rectangle_of_the_interface_takes_a_colour_even_before_it_is_shown(string action)
+    {
+        var panel = Child(Root, "Panel", active: false).AddComponent<RoundRectGraphic>();
+        Run(action);
+        Host.StepSeconds(0.3f);
+        Assert.Equal(Color.Blue, panel.Color);
+    }
+
+    [Theory]
+    [InlineData("Tovan_SetAlphaVar: { objs: [Panel], alpha: 0 }", "FadeColour: { GO: Panel, ToColor: \"#0000ff\" }")]
+    [InlineData("FadeColour: { GO: Panel, ToColor: \"#0000ff00\" }", "Tovan_SetAlphaVar: { objs: [Panel], alpha: 1 }")]
+    public void A_hidden_interface_image_is_shown_by_any_other_action(string hide, string show)
+    {
+        var image = Child(Root, "Panel").AddComponent<Image>();
+        Run(hide);
+        Assert.Equal(0, image.Alpha * image.SharedMaterial!.Color.a);
+        Run(show);
+        Assert.Equal(1, image.Alpha * image.SharedMaterial!.Color.a);
+    }
+
+    [Theory]
     [InlineData("WJ_SetColor", 0, 0.5f)]
     [InlineData("JD2_WJ_SetColor", 0.5f, 0)]
     [InlineData("JD3_WJ_SetColor", 0, 0.5f)]

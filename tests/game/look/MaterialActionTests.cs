@@ -88,6 +88,14 @@ public sealed class MaterialActionTests : LookTest
     }
 
     [Fact]
+    public void An_outline_leaves_particles_alone()
+    {
+        var look = Child(Root, "Steam").AddComponent<Particles>().SharedMaterial;
+        Run("DrawOutline: { isRecursive: true }");
+        Assert.Same(look, Host.Find("Steam").GetComponent<Particles>()!.SharedMaterial);
+    }
+
+    [Fact]
     public void The_shadow_of_a_rounded_rectangle_is_its_shape_in_one_colour()
     {
         var card = Child(Root, "Card").AddComponent<RoundRectMesh>();

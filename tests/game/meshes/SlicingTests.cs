@@ -51,6 +51,15 @@ public sealed class SlicingTests : GameTest
         return [reader.point1.Value, reader.point2.Value];
     }
 
+    [Fact]
+    public void The_pieces_of_a_tinted_picture_keep_its_colour()
+    {
+        Look.Color = Color.Red.WithAlpha(0);
+        Slicer().Enter();
+        var pieces = pizza.GetComponentsInChildren<Renderer>()[1..];
+        Assert.All(pieces, piece => Assert.Equal(Color.Red, piece.SharedMaterial!.Color));
+    }
+
     [Theory, InlineData(-1), InlineData(0), InlineData(1), InlineData(2), InlineData(3), InlineData(4)]
     public void The_pieces_of_a_preset_are_the_whole_picture_also_when_it_is_scaled(int preset)
     {

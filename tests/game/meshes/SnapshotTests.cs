@@ -1,6 +1,7 @@
 using JollyDishes;
 using Kelvo.Engine;
 using Kelvo.Engine.Tests;
+using Kelvo.Legacy.ToolKit;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Meshes;
 using static JollyDish.Tests.GameTest;
@@ -69,6 +70,24 @@ public sealed class SnapshotTests() : HeadlessTest(new HeadlessHost(256, 256, He
         var clone = EngineObject.Clone(root);
         foreach (var shown in (SceneObject[])[root, clone])
             Assert.Equal((false, 1), (shown.GetComponent<Renderer>()!.Enabled, TextureOf(shown).GetPixel(200, 100).a));
+    }
+
+    [SkippableFact]
+    public void A_snapshot_takes_the_place_of_a_caption_or_rounded_rectangle()
+    {
+        Skip.IfNot(HeadlessHost.CanDraw, "no OpenGL");
+        var word = new SceneObject("Word").AddComponent<RichText>();
+        word.Text = "A";
+        word.SceneObject.AddComponent<JD3_WJ_RenderTexture>();
+        var panel = new SceneObject("Panel");
+        panel.AddComponent<RoundRectMesh>();
+        panel.AddComponent<JD3_WJ_RenderTexture>();
+        Host.Step(2);
+        var copy = EngineObject.Clone(panel);
+        Host.Step(2);
+        Assert.False(word.Enabled);
+        Assert.NotNull(TextureOf(panel));
+        Assert.NotNull(TextureOf(copy));
     }
 
     [Fact]

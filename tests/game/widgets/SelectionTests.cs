@@ -110,6 +110,44 @@ public sealed class SelectionTests : GameTest
     }
 
     [Fact]
+    public void A_thing_that_has_grown_in_keeps_its_full_size()
+    {
+        thing.Transform.LocalScale = new(0.1f, 0.1f, 1);
+        thing.AddComponent<ButtonSelectReaction>(r => r.scaleAmount = 0.5f);
+        Host.Step();
+        thing.Transform.LocalScale = Vector3.One;
+        Send("Enter");
+        Host.Step(20);
+        Assert.Equal(1.5f, thing.Transform.LocalScale.x, 1e-4f);
+        Send("Exit");
+        Host.Step(20);
+        Assert.Equal(1, thing.Transform.LocalScale.x, 1e-4f);
+    }
+
+    [Fact]
+    public void A_panel_that_several_things_enlarge_keeps_its_size()
+    {
+        var panel = new SceneObject("Panel");
+        var other = new SceneObject("Other");
+        foreach (var button in (SceneObject[])[thing, other])
+        {
+            button.AddComponent<ButtonSelectReaction>(r =>
+            {
+                r.scaleObj = panel;
+                r.scaleAmount = 0.5f;
+            });
+        }
+        Send("Enter");
+        Host.Step(5);
+        Send("Exit");
+        other.SendMessage("OnMouseEnterMT");
+        Host.Step(20);
+        other.SendMessage("OnMouseExitMT");
+        Host.Step(20);
+        Assert.Equal(1, panel.Transform.LocalScale.x, 1e-4f);
+    }
+
+    [Fact]
     public void A_list_reacts_together_and_shows_what_cannot_fade_only_while_selected()
     {
         var first = Child(thing, "First");

@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Meshes;
 
@@ -21,7 +22,8 @@ public sealed class SetShaderBehaviour : TimelineBehaviour
     public override void Frame(EngineObject? bound, float time)
     {
         if (before != null || !Shader || bound is not SceneObject { Alive: true } shown) return;
-        if (shown.GetComponent<Renderer>()?.Material is not { } material) return;
+        if (shown.GetComponent<Renderer>() is not { } renderer || renderer.KeepsItsShader()) return;
+        if (renderer.Material is not { } material) return;
         before = (material, material.Shader);
         material.Shader = Shader;
     }
