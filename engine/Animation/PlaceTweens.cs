@@ -90,19 +90,6 @@ public static class PlaceTweens
         }
     }
 
-    /// <summary>For movements that change the height. An object that only moves sideways can fall at the same time.</summary>
-    private static void CarryTo(this Transform t, Vector3 place)
-    {
-        t.Position = place;
-        t.StopFalling();
-    }
-
-    private static void CarryLocallyTo(this Transform t, Vector3 place)
-    {
-        t.LocalPosition = place;
-        t.StopFalling();
-    }
-
     private static Tween Punch(Transform t, Func<Vector3> get, Action<Vector3> set, Vector3 strength, float seconds, int vibrations,
         float elasticity)
     {

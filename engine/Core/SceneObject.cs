@@ -80,6 +80,9 @@ public sealed partial class SceneObject : EngineObject
     /// </summary>
     public T AddComponent<T>(Action<T> prepare) where T : Component => (T)Attach(typeof(T), c => prepare((T)c));
 
+    /// <summary>For files, which write the size of a <see cref="TouchArea"/> themselves or ask for the fitting.</summary>
+    internal Component AddUnfitted(Type type) => Attach(type, prepare: null);
+
     private Component Attach(Type type, Action<Component>? prepare)
     {
         if (type.IsAssignableTo(typeof(Transform))) return ReplaceTransform(type);

@@ -8,11 +8,20 @@ public partial class Transform : Component
     private Quaternion localRotation = Quaternion.Identity;
     private Matrix4 world, inverse;
     private bool worldValid, inverseValid;
+    private int version;
 
     internal List<Transform> ChildList { get; private set; } = [];
 
-    /// <summary>As long as this number stays the same, reading <see cref="LocalToWorld"/> gives the same matrix.</summary>
-    public int Version { get; private set; }
+    /// <summary>As long as this number stays the same, <see cref="LocalToWorld"/> is the same matrix.</summary>
+    public int Version
+    {
+        get
+        {
+            // A parent only tells of its moves after the matrix was read.
+            _ = LocalToWorld;
+            return version;
+        }
+    }
 
     /// <summary>
     /// The local position of the object while <see cref="At"/> is zero, such as the place of an arm on its body. Setting another rest
@@ -201,7 +210,7 @@ public partial class Transform : Component
     {
         worldValid = false;
         inverseValid = false;
-        Version++;
+        version++;
         OnMoved();
     }
 

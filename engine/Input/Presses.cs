@@ -12,12 +12,10 @@ internal class Presses<T> where T : notnull
     public virtual bool Pressed(T which) => pressed.Contains(which);
     public virtual bool Released(T which) => released.Contains(which);
 
-    protected bool IsOnlyHeld(T which) => held.Count == 1 && held.Contains(which);
-
     /// <summary>Whether nothing is still held from an earlier frame.</summary>
     protected bool IsAllNew => held.IsSubsetOf(pressed);
 
-    public void Press(T which)
+    public virtual void Press(T which)
     {
         if (held.Add(which)) pressed.Add(which);
     }

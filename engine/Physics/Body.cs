@@ -7,7 +7,7 @@ public enum BodyKind { Dynamic, Kinematic, Static }
 
 /// <summary>
 /// Moves an object by physics, together with the 2D colliders on the object and its children. Unless a comment says otherwise, values are
-/// in world units. A moving parent does not carry the body along.
+/// in world units. A moving parent carries the body along, unless the body is dynamic.
 /// </summary>
 [OnePerObject]
 public sealed class Body : Component
@@ -22,8 +22,12 @@ public sealed class Body : Component
     internal SimulatedBody? Inner;
 
     /// <summary>Where the simulation last put the object. An object that now stands elsewhere was moved by other code.</summary>
-    internal Vector3 WrittenPosition;
-    internal Quaternion WrittenRotation;
+    internal (Vector3 Position, Quaternion Rotation) Written;
+
+    /// <summary>
+    /// The object's turn without the angle of the body. A figure that is turned round to face the other way goes on facing that way.
+    /// </summary>
+    internal Quaternion Tilt;
 
     /// <summary>Where the body stood before and after the latest physics step.</summary>
     internal Pose From, To;
@@ -127,7 +131,11 @@ public sealed class Body : Component
     public void MovePosition(Vector2 position) => Aim = position;
 
     /// <summary>The force is mass × units a second squared, and acts in the coming step only.</summary>
-    public void AddForce(Vector2 force) => Inner?.ApplyForce(Simulation2D.ToMetres(force));
+    public void AddForce(Vector2 force)
+    {
+        if (Inner != null) Simulation2D.Push(Inner, force);
+    }
+
     public void AddImpulse(Vector2 impulse) => Inner?.ApplyLinearImpulse(Simulation2D.ToMetres(impulse));
 
     public void Sleep() { if (Inner != null) Inner.Awake = false; }

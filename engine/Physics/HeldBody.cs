@@ -14,4 +14,17 @@ public static class HeldBody
         // A body without speed soon falls asleep, and would then stay in the air.
         body.Wake();
     }
+
+    /// <summary>Puts an object to its next place on a way on which it does not fall.</summary>
+    public static void CarryTo(this Transform held, Vector3 place)
+    {
+        held.Position = place;
+        held.StopFalling();
+    }
+
+    public static void CarryLocallyTo(this Transform held, Vector3 place)
+    {
+        held.LocalPosition = place;
+        held.StopFalling();
+    }
 }

@@ -15,6 +15,11 @@ public sealed class Hinge : Component
     private bool dirty = true;
     private RevoluteJoint? joint;
 
+    /// <summary>
+    /// The sizes of the two objects when the joint was made. When an object grows, its anchor moves, and the joint is renewed.
+    /// </summary>
+    private Vector2 jointSizes;
+
     /// <summary>The other body. When null, the hinge holds this body to a fixed point of the world.</summary>
     [Authored] public Body? ConnectedBody { get => connected; set { connected = value; dirty = true; } }
 
@@ -28,10 +33,13 @@ public sealed class Hinge : Component
     [Authored] public Vector2 ConnectedAnchor { get => connectedAnchor; set { connectedAnchor = value; dirty = true; } }
     [Authored] public bool AutoAnchor { get => autoAnchor; set { autoAnchor = value; dirty = true; } }
 
+    private Vector3 WrittenAnchor => connected ? connected.Transform.TransformPoint(connectedAnchor) : connectedAnchor;
+
     /// <summary>Makes or renews the joint before a step.</summary>
     internal void Prepare()
     {
-        if (!dirty) return;
+        var sizes = new Vector2(SizeOf(Transform), connected ? SizeOf(connected.Transform) : 0);
+        if (!dirty && sizes == jointSizes) return;
         Drop();
         if (GetComponent<Body>()?.Inner is not { } own) return;
         // After the connected body is destroyed, this body is held by nothing and falls.
@@ -40,9 +48,11 @@ public sealed class Hinge : Component
         // The connected body is disabled. The hinge stays dirty, so the joint is made in the first step after the body is enabled.
         if (other == null) return;
         dirty = false;
+        jointSizes = sizes;
         var here = Transform.TransformPoint(anchor);
         if (autoAnchor) connectedAnchor = connected ? connected.Transform.InverseTransformPoint(here) : here;
-        var there = connected ? connected.Transform.TransformPoint(connectedAnchor) : (Vector3)connectedAnchor;
+        // An object that begins to grow has the size 0, so its connectedAnchor does not lead back to this point.
+        var there = autoAnchor ? here : WrittenAnchor;
         var ownPoint = own.GetLocalPoint(Simulation2D.ToMetres(here));
         var otherPoint = other.GetLocalPoint(Simulation2D.ToMetres(there));
         joint = new RevoluteJoint(own, other, ownPoint, otherPoint);
@@ -64,6 +74,16 @@ public sealed class Hinge : Component
     {
         Simulation2D.Hinges.Remove(this);
         Drop();
+    }
+
+    /// <summary>
+    /// Measured as the side of a square with the same area. Unlike width and height, this stays the same while the object turns below a
+    /// stretched parent.
+    /// </summary>
+    private static float SizeOf(Transform t)
+    {
+        ref readonly var m = ref t.LocalToWorld;
+        return MathF.Sqrt(MathF.Abs(m.m00 * m.m11 - m.m01 * m.m10));
     }
 
     private void Drop()

@@ -18,6 +18,21 @@ internal static class MeshBox
         return MeshOf(o)?.Bounds;
     }
 
+    /// <summary>The object's own box or, if it shows nothing itself, the box around its active children.</summary>
+    public static Bounds? WithChildren(SceneObject o)
+    {
+        if (Of(o) is { } own) return own;
+        Bounds? all = null;
+        foreach (var child in o.Transform.ChildList)
+        {
+            if (!child.SceneObject.ActiveSelf || WithChildren(child.SceneObject) is not { } box) continue;
+            var whole = box.Transformed(Matrix4.TRS(child.LocalPosition, child.LocalRotation, child.LocalScale));
+            if (all is { } others) whole.Encapsulate(others);
+            all = whole;
+        }
+        return all;
+    }
+
     /// <summary>
     /// The outline around the opaque part of the object's picture, in local space. Without a readable picture it is null.
     /// </summary>

@@ -64,13 +64,18 @@ internal static partial class Simulation2D
         body.Inner.Awake = !body.StartAsleep;
         body.HasStepped = false;
         Bodies.Add(body);
-        Remember(body);
-        body.To = PoseOf(body);
+        BeginHere(body);
         body.From = body.To;
         body.Apply();
         body.Velocity = velocity;
         body.AngularVelocity = angularVelocity;
     }
+
+    /// <summary>
+    /// Pushes the body at its centre of mass. Without a point, the library pushes at the origin, which would turn a body whose colliders
+    /// lie beside its origin.
+    /// </summary>
+    public static void Push(SimulatedBody body, Vector2 force) => body.ApplyForce(ToMetres(force), body.WorldCenter);
 
     public static void WakeAll()
     {
@@ -142,28 +147,37 @@ internal static partial class Simulation2D
     /// <summary>The angle of the body that stands for an object, in radians.</summary>
     private static float AngleOf(Transform at) => at.EulerAngles.z * Mathf.Deg2Rad;
 
-    /// <summary>
-    /// Only local values are compared, so a move of the parent does not count. A body that the simulation moves keeps its
-    /// place in the world when the parent moves.
-    /// </summary>
-    private static bool MovedByCode(Body body) =>
-        !body.Transform.LocalPosition.Equals(body.WrittenPosition) || !body.Transform.LocalRotation.Equals(body.WrittenRotation);
+    private static bool MovedByCode(Body body) => !ComparedPlace(body).Equals(body.Written);
 
-    private static void Remember(Body body)
+    /// <summary>
+    /// A dynamic body keeps its place in the world when its parent moves. So only its local place tells whether code has moved it.
+    /// </summary>
+    private static (Vector3, Quaternion) ComparedPlace(Body body)
     {
-        body.WrittenPosition = body.Transform.LocalPosition;
-        body.WrittenRotation = body.Transform.LocalRotation;
+        var at = body.Transform;
+        return body.Kind == BodyKind.Dynamic ? (at.LocalPosition, at.LocalRotation) : (at.Position, at.Rotation);
     }
 
+    /// <summary>Takes the place to which code has put the object.</summary>
+    private static void BeginHere(Body body)
+    {
+        Remember(body);
+        body.To = PoseOf(body);
+        body.Tilt = Quaternion.Euler(0, 0, -body.To.Angle) * body.Transform.Rotation;
+    }
+
+    private static void Remember(Body body) => body.Written = ComparedPlace(body);
+
     /// <summary>
-    /// Puts a body to another place and wakes what rests on it, which would otherwise hang in the air. Returns false when the body is
-    /// there already.
+    /// Puts a body to another place and wakes what rests on it or hangs on it, which would otherwise stay in the air. Returns false when
+    /// the body is there already.
     /// </summary>
     private static bool Move(SimulatedBody body, Metres position, float angle)
     {
         if (body.Position == position && body.Rotation == angle) return false;
         for (var edge = body.ContactList; edge != null; edge = edge.Next)
             if (edge.Contact.IsTouching) edge.Other.Awake = true;
+        for (var edge = body.JointList; edge != null; edge = edge.Next) edge.Other.Awake = true;
         body.SetTransform(position, angle);
         return true;
     }
@@ -177,8 +191,7 @@ internal static partial class Simulation2D
             var hasMoved = Move(inner, ToMetres(body.Transform.Position), AngleOf(body.Transform));
             // A body that starts asleep may still be put to its place before its first step.
             if (hasMoved && body.HasStepped) body.Wake();
-            Remember(body);
-            body.To = PoseOf(body);
+            BeginHere(body);
         }
         body.HasStepped = true;
         if (body.Aim is { } aim)
@@ -188,7 +201,7 @@ internal static partial class Simulation2D
             if (body.Kind == BodyKind.Kinematic) Stopping.Add(body);
         }
         if (body.Kind == BodyKind.Dynamic && body.GravityScale != 0 && inner.Awake)
-            inner.ApplyForce(ToMetres(Physics.Gravity * (body.GravityScale * inner.Mass)));
+            Push(inner, Physics.Gravity * (body.GravityScale * inner.Mass));
     }
 
     private static void TakeResult(Body body)
@@ -204,7 +217,7 @@ internal static partial class Simulation2D
     {
         var at = body.Transform;
         at.Position = new(pose.Position.x, pose.Position.y, at.Position.z);
-        if (!body.FreezeRotation) at.Rotation = Quaternion.Euler(0, 0, pose.Angle);
+        if (!body.FreezeRotation) at.Rotation = Quaternion.Euler(0, 0, pose.Angle) * body.Tilt;
         Remember(body);
     }
 
@@ -212,7 +225,7 @@ internal static partial class Simulation2D
     {
         foreach (var collider in Physics.Colliders2D)
         {
-            if (collider.Composite != null) continue;
+            if (!IsPresent(collider)) continue;
             if (!Mirrors.TryGetValue(collider, out var mirror))
             {
                 mirror = new(collider);
@@ -221,7 +234,7 @@ internal static partial class Simulation2D
             mirror.Follow();
         }
         foreach (var collider in Mirrors.Keys)
-            if (!collider.Running || collider.Composite != null) Gone.Add(collider);
+            if (!collider.Running || !IsPresent(collider)) Gone.Add(collider);
         foreach (var collider in Gone)
         {
             Mirrors[collider].Drop();
@@ -229,4 +242,9 @@ internal static partial class Simulation2D
         }
         Gone.Clear();
     }
+
+    /// <summary>
+    /// The composite stands for its parts. What was destroyed in this frame no longer counts, or it would push away what took its place.
+    /// </summary>
+    private static bool IsPresent(Collider2D collider) => collider.Composite == null && !collider.IsMarked;
 }

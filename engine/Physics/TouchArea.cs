@@ -14,6 +14,12 @@ public abstract class TouchArea : Component
         if (MeshBox.Of(SceneObject) is { } box) FitTo(box);
     }
 
+    /// <summary>An object that shows nothing itself is as large as its children together.</summary>
+    public void FitWithChildren()
+    {
+        if (MeshBox.WithChildren(SceneObject) is { } box) FitTo(box);
+    }
+
     /// <summary>Casts a ray against this collider alone, even if it is disabled. A ray that begins inside hits at distance 0.</summary>
     public abstract bool Raycast(Ray ray, float length, out RayHit hit);
 
@@ -21,6 +27,6 @@ public abstract class TouchArea : Component
 
     protected override void OnWake()
     {
-        if (fit) Fit();
+        if (fit) FitWithChildren();
     }
 }

@@ -111,6 +111,8 @@ internal sealed class PlayConditions(PlayValues values, MachineDiary diary)
     private static int? Compare(object? a, object? b) => (a, b) switch
     {
         (SceneObject or Component, SceneObject or Component) => PlayValues.ObjectOf(a) == PlayValues.ObjectOf(b) ? 0 : null,
+        // A missing value is neither less nor greater than another one.
+        (null, not null) or (not null, null) when PlayValues.Text(a) != PlayValues.Text(b) => null,
         _ => Arithmetic.Compare(PlayValues.Text(a), PlayValues.Text(b), tolerance: 0.0001f),
     };
 

@@ -121,7 +121,7 @@ internal sealed class ObjectBuilder
     /// </summary>
     private void WriteComponent(SceneObject o, Type type, int index, YamlNode node)
     {
-        var component = o.ComponentList.Where(c => c.GetType() == type).ElementAtOrDefault(index) ?? o.AddComponent(type);
+        var component = o.ComponentList.Where(c => c.GetType() == type).ElementAtOrDefault(index) ?? o.AddUnfitted(type);
         // The reader collects the references that it finds in this component.
         reader.Late.Clear();
         reader.Fill(component, node);

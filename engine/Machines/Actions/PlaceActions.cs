@@ -53,6 +53,9 @@ public sealed class Place : RepeatableAction
         {
             var start = to.Bound ? to.Value : Placing.Get(o.Transform, what, world);
             Placing.Set(o.Transform, what, world, Placing.WithAxes(start, x, y, z));
+            // An object that is only moved sideways, or only once, can fall at the same time.
+            var isHeld = everyFrame && what == PlaceKind.Position && (to.Bound || y.Bound);
+            if (isHeld) o.Transform.StopFalling();
         }
         var now = Placing.Get(o.Transform, what, world);
         store.Value = now;

@@ -21,12 +21,13 @@ public class JD2_QZ_StrangeMovement : Script
     public float yDirectionDelta;
     public float destroyAfterInvisibleTimer = 3;
 
-    private Renderer? look;
+    /// <summary>A character consists of many pictures.</summary>
+    private Renderer[] looks = [];
     private bool wasVisible;
 
     protected override void OnStart()
     {
-        look = GetComponent<Renderer>();
+        looks = GetComponentsInChildren<Renderer>();
 
         // The corners are numbered clockwise from 1 to 4, beginning at the bottom left.
         var corner = Rng.Range(1, 5);
@@ -43,7 +44,7 @@ public class JD2_QZ_StrangeMovement : Script
 
     protected override void OnUpdate()
     {
-        var visible = look && look.IsVisible;
+        var visible = Array.Exists(looks, static look => look && look.IsVisible);
         wasVisible |= visible;
         if (visible || !wasVisible) Fly();
         else if (destroyAfterInvisibleTimer <= 0) Destroy(SceneObject);
@@ -55,8 +56,8 @@ public class JD2_QZ_StrangeMovement : Script
     /// </summary>
     private float StartX()
     {
-        if (!look || !Camera.Main) return Corner.x;
-        var outOfView = Camera.Main.HalfWidth + look.Bounds.extents.x;
+        if (looks.Length == 0 || !Camera.Main) return Corner.x;
+        var outOfView = Camera.Main.HalfWidth + looks.Max(static look => look.Bounds.extents.x);
         return MathF.Max(Corner.x, outOfView);
     }
 

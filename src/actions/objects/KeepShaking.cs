@@ -9,5 +9,5 @@ public sealed class XJ_CON_ShakeObject : MachineAction
     public OwnerVar GO = new();
     public Var<float> ShakeRadius = 3f;
 
-    public override void Update() => GO.Value?.Transform.LocalPosition = Rng.InsideCircle(ShakeRadius.Value);
+    public override void Update() => GO.Value?.Transform.CarryLocallyTo(Rng.InsideCircle(ShakeRadius.Value));
 }

@@ -45,6 +45,15 @@ public abstract class HomingDrag : DragAction
     protected abstract SpeedMover FlyHome(Transform dragged);
     protected virtual Vector3 HomeOf(Transform dragged) => dragged.Position;
 
+    /// <summary>
+    /// The y scale becomes as large as the x scale, for old scenes. It keeps its sign, so a mirrored thing does not turn upside down.
+    /// </summary>
+    protected virtual Vector3 Grown(Vector3 rest, float factor)
+    {
+        var size = rest.x * factor;
+        return new(size, MathF.CopySign(size, rest.y), rest.z);
+    }
+
     protected override Vector3 Grab(Transform dragged)
     {
         // The limits also change the variables of the graph, for old scenes.
@@ -99,10 +108,7 @@ public abstract class HomingDrag : DragAction
     {
         heldSeconds += Time.Delta;
         var factor = Mathf.Lerp(1, scaleMultiplier.Or(1), Mathf.Progress(heldSeconds, growSeconds));
-        var size = restScale.x * factor;
-
-        // The y scale becomes as large as the x scale, for old scenes. It keeps its sign, so a mirrored thing does not turn upside down.
-        Scale(dragged, new(size, MathF.CopySign(size, restScale.y), restScale.z));
+        Scale(dragged, Grown(restScale, factor));
         lastScale = ScaleOf(dragged);
     }
 

@@ -118,10 +118,17 @@ public sealed partial class InputMT
         // The selection stays until the confirm key is released. Otherwise the release would click another button than the press.
         var confirms = Input.ButtonHeld(menu.ButtonName) || Input.ButtonReleased(menu.ButtonName);
         if (hasTotal && (x || y) && !dragObj && !confirms) Move(menu, total, x, y);
-        // A selected button that was hidden stays the starting point for the next move, but cannot be pressed.
-        if (menu.Selected is not { Alive: true, ActiveInHierarchy: true }) return;
-        var selected = menu.Selected.GetComponent<InputMTButton>();
+        var selected = PressableButton(menu.Selected);
         if (selected) CheckButton(menu, selected, menu.ButtonName);
+        // A child who knows only the confirm key would be stuck here. So its first press selects a button, and the next press presses it.
+        else if (_BtnDown(menu.ButtonName)) menu.Selected = FirstInView(menu) ?? menu.Selected;
+    }
+
+    /// <summary>A selected button that was hidden or disabled stays the starting point for the next move, but cannot be pressed.</summary>
+    private static InputMTButton? PressableButton(SceneObject? selected)
+    {
+        if (selected is not { Alive: true, ActiveInHierarchy: true }) return null;
+        return selected.GetComponent<InputMTButton>() is { Enabled: true } button ? button : null;
     }
 
     private static void Move(InputMTMenu menu, Bounds total, bool x, bool y)

@@ -58,6 +58,26 @@ public sealed partial class InputMT
     }
 
     /// <summary>
+    /// Returns the first item of the menu. If another page has hidden the selected button, returns the button nearest to its last place.
+    /// </summary>
+    private static SceneObject? FirstInView(InputMTMenu menu)
+    {
+        var hidden = menu.Selected ? menu.Selected.GetComponent<InputMTButton>() : null;
+        if (!hidden) return FirstItem(menu);
+        var nearest = default(SceneObject);
+        var least = float.PositiveInfinity;
+        menu.Process(button =>
+        {
+            if (!button.Selectable || !button.bounds_initialized) return;
+            var distance = (button.bounds.center - hidden.bounds.center).Magnitude;
+            if (distance >= least) return;
+            nearest = button.SceneObject;
+            least = distance;
+        });
+        return nearest;
+    }
+
+    /// <summary>
     /// Returns the distance from the origin to a button plus the button's distance from the straight line in the direction. So a button
     /// straight ahead costs less than a button to the side. A button that does not lie in the direction costs infinity. In a looping menu,
     /// the way may also lead across the menu's edge to the opposite side.

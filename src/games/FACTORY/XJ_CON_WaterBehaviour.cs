@@ -46,7 +46,7 @@ public sealed class XJ_CON_WaterBehaviour : MachineAction
         progress += step;
         isMoving = progress <= 1;
         // Slerp leads the object on an arc around the origin of its parent, and not on a straight line.
-        swimmer.LocalPosition = isMoving ? Vector3.Slerp(from, to, progress) : to;
+        swimmer.CarryLocallyTo(isMoving ? Vector3.Slerp(from, to, progress) : to);
         swimmer.LocalRotation = Quaternion.Slerp(fromTurn, toTurn, progress);
     }
 

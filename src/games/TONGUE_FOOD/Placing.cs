@@ -70,5 +70,6 @@ public sealed class QY_TEF_SetPositionForSceneObject : MachineAction
         if (sceneObject.Value?.Transform is not { } moved || sceneObjectFollow.Value?.Transform is not { } leader) return;
         if (space == QY_TEF_CopyTransformValues.Space.World) moved.Position = leader.Position;
         else moved.LocalPosition = leader.LocalPosition;
+        if (everyFrame) moved.StopFalling();
     }
 }

@@ -20,7 +20,7 @@ public sealed class Ticklish : Script
 
     protected override void OnStart()
     {
-        if (!GetComponent<TouchArea>()) SceneObject.AddComponent<BoxCollider2D>();
+        if (!GetComponent<TouchArea>()) SceneObject.AddComponent<BoxCollider2D>().FitWithChildren();
     }
 
     private void OnMouseDownMT()

@@ -143,7 +143,10 @@ public sealed class Hop : TweenAction
         if (!scale.Bound) yield break;
         // A bounce that is still running would give the object back its old size.
         thing.StopWiggling();
-        yield return Resize(thing, new(scale.Value, scale.Value, thing.LocalScale.z), seconds.Value);
+        // A mirrored object goes on facing its way.
+        var size = thing.LocalScale;
+        var landed = new Vector3(MathF.CopySign(scale.Value, size.x), MathF.CopySign(scale.Value, size.y), size.z);
+        yield return Resize(thing, landed, seconds.Value);
 
         Vector3 End()
         {

@@ -1,5 +1,6 @@
 using System.Collections;
 using Kelvo.Engine;
+using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Widgets;
 using static JollyDishes.ZX_PollConstants;
 
@@ -45,6 +46,8 @@ public sealed class ZX_PollSharedControlsPage : Script
             var used = mode.HasFlag(control.Type);
             var home = control.LocalPosition;
             var moved = control.TransformReference;
+            // The keys must not select a button that has slid out of the picture.
+            moved.GetComponent<InputMTButton>()?.Enabled = used;
             if (!forceSet && used == currentMode.HasFlag(control.Type)) continue;
             var away = home.y > 0 ? OutOfScreenY : -OutOfScreenY;
             var y = used ? home.y : away;

@@ -45,23 +45,23 @@ public sealed class BounceTouch
         finally
         {
             isLocked = false;
-            // The routine may have been stopped in the middle of the wobble.
             if (isReaction) StopWobble();
         }
         callback?.Invoke();
     }
 
+    /// <summary>Stretches the object for this frame. The result is false when the wobble is over.</summary>
     private bool Wobble(double start)
     {
         var progress = (float)(Time.Now - start) / touchBounce.duration;
         var scale = Vector3.Scale(touchBounce.initialScale, touchBounce.extraScale);
-        // WobbleReaction stretches the scale for this frame.
-        isReaction = touchBounce.WobbleReaction(progress, ref scale);
-        // A wobble dies down by itself. When it is over, the object keeps the scale of the frame before.
-        if (isReaction && ObjectToBounce) ObjectToBounce.LocalScale = scale;
-        return isReaction;
+        if (!touchBounce.WobbleReaction(progress, ref scale)) return false;
+        isReaction = true;
+        if (ObjectToBounce) ObjectToBounce.LocalScale = scale;
+        return true;
     }
 
+    /// <summary>Gives the object its scale at rest, also when the routine was stopped in the middle of the wobble.</summary>
     private void StopWobble()
     {
         isReaction = false;

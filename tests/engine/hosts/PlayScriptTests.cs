@@ -68,6 +68,8 @@ public sealed class PlayScriptTests : HeadlessTest
     [InlineData("Game$cups[0] = Game$cup", true)]
     [InlineData("Game$cups[1] = Game$cup", false)]
     [InlineData("Game$cups[7]", false)]
+    [InlineData("Game$cups[7] > 5", false)]
+    [InlineData("Game$cups[7] = none", true)]
     [InlineData("\"Blue cup\".Transform.Position.x > 399.5", true)]
     [InlineData("Game$cup/parent = Cups", true)]
     [InlineData("Camera.FingerForTests.Prices[\"a.b\"] = 5", true)]

@@ -77,11 +77,13 @@ public sealed class PhysicsTests : HeadlessTest
         Assert.Equal(300 + seat, body.Transform.Position.y, 0.01f);
     }
 
-    [Fact]
-    public void A_static_body_rides_on_its_parent()
+    [Theory]
+    [InlineData(BodyKind.Static)]
+    [InlineData(BodyKind.Kinematic)]
+    public void A_body_that_does_not_fall_rides_on_its_parent(BodyKind kind)
     {
         var body = Make<Body>("Step", default);
-        body.Kind = BodyKind.Static;
+        body.Kind = kind;
         var lift = new SceneObject("Lift").Transform;
         body.Transform.SetParent(lift);
         Host.Step(10);
@@ -226,6 +228,35 @@ public sealed class PhysicsTests : HeadlessTest
     }
 
     [Fact]
+    public void A_figure_that_is_turned_round_goes_on_facing_that_way_while_it_falls()
+    {
+        var slope = Make<BoxCollider2D>("Slope", new(0, -100, 0));
+        slope.Size = new(400, 20);
+        slope.Transform.LocalEulerAngles = new(0, 0, 20);
+        var figure = Make<BoxCollider2D>("Figure", default);
+        figure.Size = new(60, 60);
+        figure.Transform.LocalEulerAngles = new(0, 180, 0);
+        figure.SceneObject.AddComponent<Body>().GravityScale = 100;
+        Host.Step(45);
+        Assert.InRange(figure.Transform.Right.x, -0.99f, -0.8f);
+        Assert.Equal(-1, figure.Transform.Forward.z, 1e-3f);
+    }
+
+    [Fact]
+    public void What_replaces_a_thing_is_not_pushed_away_by_it()
+    {
+        var old = Make<BoxCollider2D>("Old", default);
+        old.Size = new(60, 60);
+        old.SceneObject.AddComponent<Body>().GravityScale = 0;
+        Host.Step(2);
+        var next = EngineObject.Clone(old.SceneObject);
+        next.Transform.Position = new(10, 0);
+        EngineObject.Destroy(old.SceneObject);
+        Host.Step(30);
+        Assert.Equal(10, next.Transform.Position.x, 1e-3f);
+    }
+
+    [Fact]
     public void A_force_holds_for_one_step_so_a_fall_follows_gravity()
     {
         var falling = Make<Body>("Falling", default);
@@ -237,6 +268,19 @@ public sealed class PhysicsTests : HeadlessTest
         Assert.Equal(-981, falling.Velocity.y, 25f);
         Assert.Equal(-490, falling.Transform.Position.y, 25f);
         Assert.Equal(600, pushed.Velocity.x, 15f);
+    }
+
+    [Fact]
+    public void A_body_whose_collider_lies_beside_its_origin_falls_without_turning()
+    {
+        var box = Make<BoxCollider2D>("Box", default);
+        box.Size = new(60, 60);
+        box.Offset = new(40, 0);
+        box.SceneObject.AddComponent<Body>().GravityScale = 100;
+        box.SceneObject.AddComponent<ConstantForce>().Force = new(0, 300);
+        Host.Step(60);
+        Assert.Equal(0, box.Transform.Rotation.z, 1e-3f);
+        Assert.InRange(box.Transform.Position.y, -400, -300);
     }
 
     [Fact]
@@ -351,6 +395,23 @@ public sealed class PhysicsTests : HeadlessTest
         Host.Step(3);
         hand.Transform.Position = new(200, 0, 0);
         Host.Step(3);
+        Assert.Equal(["enter Hand", "exit Hand"], listener.Heard);
+    }
+
+    [Fact]
+    public void A_trigger_notices_a_collider_that_is_carried_by_its_parent()
+    {
+        var zone = Make<BoxCollider2D>("Zone", default);
+        zone.Size = new(50, 50);
+        zone.IsTrigger = true;
+        var listener = zone.SceneObject.AddComponent<Listener>();
+        var arm = new SceneObject("Arm");
+        Child(arm, "Hand").AddComponent<CircleCollider2D>();
+        for (var x = -200; x <= 200; x += 20)
+        {
+            arm.Transform.Position = new(x, 0);
+            Host.Step();
+        }
         Assert.Equal(["enter Hand", "exit Hand"], listener.Heard);
     }
 

@@ -54,6 +54,42 @@ public sealed class RopeAndCompositeTests : HeadlessTest
     }
 
     [Fact]
+    public void Links_that_grow_hang_together_and_follow_their_hook()
+    {
+        var hook = new SceneObject("Hook").AddComponent<Body>();
+        hook.Kind = BodyKind.Static;
+        var upper = AddLink(hook, -50);
+        var lower = AddLink(upper, -150);
+        for (var size = 0f; size <= 1; size += 0.125f)
+        {
+            upper.Transform.LocalScale = Vector3.One * size;
+            lower.Transform.LocalScale = Vector3.One * size;
+            Host.Step(2);
+        }
+        Host.StepSeconds(2);
+        Assert.Equal(-150, lower.Transform.Position.y, 1f);
+
+        hook.Transform.Position = new(30, 0);
+        Host.StepSeconds(9);
+        Assert.Equal(30, upper.Transform.TransformPoint(new(0, 50)).x, 1f);
+        Assert.Equal(30, lower.Transform.Position.x, 20f);
+
+        static Body AddLink(Body above, float y)
+        {
+            var link = new SceneObject("Link");
+            link.Transform.Position = new(0, y);
+            link.Transform.LocalScale = Vector3.Zero;
+            var body = link.AddComponent<Body>();
+            body.GravityScale = 100;
+            body.AngularDrag = 2;
+            var hinge = link.AddComponent<Hinge>();
+            hinge.Anchor = new(0, 50);
+            hinge.ConnectedBody = above;
+            return body;
+        }
+    }
+
+    [Fact]
     public void A_body_without_a_collider_has_its_mass()
     {
         var body = new SceneObject("Link").AddComponent<Body>();

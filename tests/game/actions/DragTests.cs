@@ -195,6 +195,15 @@ public sealed class DragTests : MovingTest
         Assert.Equal(Vector3.One, thing.Transform.LocalScale);
     }
 
+    [Fact]
+    public void A_stretched_thing_keeps_its_shape_in_the_hand()
+    {
+        var thing = Draggable("Drag", "scaleMultiplier: 2");
+        thing.Transform.LocalScale = new(1, 0.5f, 1);
+        Hold(Pixel(100, 0), Pixel(200, 0));
+        Assert.Equal(new(2, 1, 1), thing.Transform.LocalScale);
+    }
+
     [Theory]
     [InlineData("WJ_FollowMouse")]
     [InlineData("QZ_FollowMouse")]

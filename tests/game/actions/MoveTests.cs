@@ -165,6 +165,30 @@ public sealed class MoveTests : MovingTest
         Assert.InRange(o.Transform.Position.y, 290, 299);
     }
 
+    [Theory]
+    [InlineData("Place: { to: [0, 300], everyFrame: true }")]
+    [InlineData("XQ_SKY_MoveTransformToPos: { target: [0, 300], everyFrame: true }")]
+    [InlineData("YJ_TwoDimentionFollowAction: { target: /Goal }")]
+    [InlineData("CopyPosition: { sceneObjectFollow: /Goal, everyFrame: true }")]
+    public void A_heavy_body_that_was_held_up_for_long_falls_from_rest(string action)
+    {
+        new SceneObject("Goal").Transform.Position = new(0, 300);
+        var o = Run(action);
+        o.AddComponent<Body>().GravityScale = 100;
+        Host.StepSeconds(2);
+        o.GetComponent<StateMachine>()!.RaiseEvent("DONE");
+        Host.StepSeconds(0.1f);
+        Assert.InRange(o.Transform.Position.y, 280, 299);
+    }
+
+    [Fact]
+    public void A_mirrored_thing_that_lands_smaller_goes_on_facing_its_way()
+    {
+        var o = Run("Place: { what: Scale, x: -1 }, Hop: { to: [0, 300], scale: 0.5 }");
+        Host.StepUntil(() => StateOf(o) == "Finished");
+        Assert.Equal(new(-0.5f, 0.5f, 1), o.Transform.LocalScale);
+    }
+
     [Fact]
     public void A_heavy_body_falls_while_it_glides_sideways()
     {

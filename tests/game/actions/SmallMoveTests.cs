@@ -42,6 +42,16 @@ public sealed class SmallMoveTests : MovingTest
         Assert.Equal((x, 585), (MathF.Abs(flyer.Transform.Position.x), MathF.Abs(flyer.Transform.Position.y)));
     }
 
+    [Fact]
+    public void A_flyer_that_consists_of_parts_also_goes_when_it_has_left_the_view()
+    {
+        Camera.Main!.Size = 768;
+        var flyer = At(0, 0);
+        Card("Wing", 0, 0, 100, 100, flyer);
+        flyer.AddComponent<JD2_QZ_StrangeMovement>(flight => flight.speed = 2000);
+        Host.StepUntil(() => !flyer);
+    }
+
     [Theory]
     [InlineData(true, true, 110, 50)]
     [InlineData(true, false, 110, 20)]

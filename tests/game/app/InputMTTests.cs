@@ -436,6 +436,31 @@ public sealed class InputMTTests : GameTest
         Assert.Equal("Shown", menu.Selected?.Name);
     }
 
+    [Fact]
+    public void The_confirm_key_alone_selects_a_button_and_then_presses_it_on_every_page()
+    {
+        var menu = new SceneObject("Menu").AddComponent<InputMTMenu>();
+        Button(menu, "Back", -400);
+        var begin = menu.FistItem = Button(menu, "Begin", 0);
+        var answer = Button(menu, "Answer", 200);
+        answer.SetActive(false);
+        // The mouse has chosen what lies behind the buttons.
+        menu.Selected = menu.SceneObject;
+        foreach (var expected in new[] { begin, answer })
+        {
+            Host.Step(5);
+            Told();
+            Host.Tap(Keys.Space);
+            Host.Step(2);
+            Assert.Equal(expected, menu.Selected);
+            Assert.DoesNotContain(Told(), told => told.EndsWith("click"));
+            Host.Tap(Keys.Space);
+            Assert.Contains($"{expected.Name} click", Told());
+            begin.SetActive(false);
+            answer.SetActive(true);
+        }
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(3)]

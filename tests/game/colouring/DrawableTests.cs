@@ -149,11 +149,11 @@ public sealed class DrawableTests : PaintingTest
         Assert.Equal(0, PaintAt(Picture, 0, 46).a);
     }
 
-    /// <summary>A second button that goes down in mid-stroke must not spoil the painting.</summary>
+    /// <summary>A child who squeezes the mouse presses a second button in mid-stroke, and may release the first one before it.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(2)]
-    public void The_right_button_erases_unless_another_one_is_held_too(int other)
+    public void The_right_button_erases_only_when_it_is_pressed_alone(int other)
     {
         const int right = 1;
         Open();
@@ -164,6 +164,10 @@ public sealed class DrawableTests : PaintingTest
         Assert.Equal(Red, PaintAt(Picture, 0, 0));
         Host.Pointer.Release(other);
         Host.Step(2);
+        Assert.Equal(Red, PaintAt(Picture, 0, 0));
+        Host.Pointer.Release(right);
+        Host.Pointer.Press(Pixel(0, 0), right);
+        Host.Step(3);
         Assert.Equal(0, PaintAt(Picture, 0, 0).a);
     }
 

@@ -118,6 +118,20 @@ public sealed class PollTests : GameTest
         Assert.Equal(1, Number("poll/SelectedGender"));
     }
 
+    [Fact]
+    public void After_the_way_back_the_same_key_leads_on_again()
+    {
+        Open();
+        Tap("Start/Continue");
+        poll.GetComponent<InputMTMenu>()!.Selected = Part("Controls/Previous");
+        for (var press = 0; press < 3; press++)
+        {
+            Host.Tap(Keys.Enter);
+            Host.StepSeconds(1.3f);
+        }
+        Assert.Equal([0, 1, 0, 1], pages);
+    }
+
     [Theory]
     [InlineData("Close", "poll/RemindLaterMode")]
     [InlineData("Never", "poll/DontShowAgain")]

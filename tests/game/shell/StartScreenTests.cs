@@ -111,6 +111,22 @@ public sealed class StartScreenTests() : GameTest(1000, 600)
     }
 
     [Fact]
+    public void The_confirm_key_plays_and_presses_nothing_under_the_mouse()
+    {
+        Open();
+        Host.Tap("/Settings/Button");
+        Host.StepSeconds(1);
+        Host.Tap(Keys.Escape);
+        Host.StepSeconds(1);
+        Host.Hold(Keys.Enter);
+        Host.StepSeconds(1);
+        Assert.Null(Context.Resolve<IViewState>().CurrentView);
+        Host.Release(Keys.Enter);
+        Host.Step(2);
+        Assert.True(StartScreenLoader.SceneLoading);
+    }
+
+    [Fact]
     public void A_second_press_of_the_key_that_opened_a_popup_marks_nothing()
     {
         Open();

@@ -90,6 +90,28 @@ public sealed class SwiperTests : GameTest
     }
 
     [Fact]
+    public void One_that_turns_by_itself_stays_under_a_finger_that_lands_just_then()
+    {
+        new SceneObject("Area").AddComponent<BoxCollider>().Size = new(9000, 900, 1);
+        var strip = Make(s =>
+        {
+            s.TouchableAreaName = "Area";
+            s.AutoScrollDelay = 2;
+        });
+        for (var framesLeft = 4; framesLeft > 0; framesLeft--)
+        {
+            strip.AutoScroll = true;
+            Host.Step(120 - framesLeft);
+            Host.TouchDown(1, new(500, 384));
+            Host.StepSeconds(1);
+            Assert.Equal((framesLeft, 0), (framesLeft, strip.CurrentPageIndex));
+            strip.AutoScroll = false;
+            Host.TouchUp(1, new(500, 384));
+            Host.Step(2);
+        }
+    }
+
+    [Fact]
     public void One_that_is_thrown_against_its_end_stays_there()
     {
         new SceneObject("Area").AddComponent<BoxCollider>().Size = new(9000, 900, 1);

@@ -182,6 +182,18 @@ public sealed class ButtonTests : GameTest
     }
 
     [Fact]
+    public void What_grows_while_it_bounces_has_its_own_size_again_afterwards()
+    {
+        var bouncer = Bouncer("a");
+        bouncer.Bounce.touchBounce.extraScale = new(1.5f, 1.5f, 1);
+        bouncer.Click();
+        Host.Step(6);
+        Assert.InRange(bouncer.Transform.LocalScale.x, 1.4f, 1.6f);
+        Host.StepSeconds(0.4f);
+        Assert.Equal(Vector3.One, bouncer.Transform.LocalScale);
+    }
+
+    [Fact]
     public void A_tapped_thing_stretches_along_its_curves_and_comes_back()
     {
         var thing = new SceneObject("Thing");

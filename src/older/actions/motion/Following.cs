@@ -50,6 +50,8 @@ public sealed class YJ_TwoDimentionFollowAction : MachineAction
         if (!follower || !followed) return;
         var goal = Goal(follower.Position, followed);
         follower.Position = Vector3.MoveTowards(follower.Position, goal, NextStep());
+        // With restrictYAxis the follower keeps its own height, so it may also fall.
+        if (!restrictYAxis.Value) follower.StopFalling();
     }
 
     private Vector3 Goal(Vector3 own, Transform other)
@@ -99,7 +101,7 @@ public sealed class CustomParent : Script
     protected override void OnFixedUpdate()
     {
         if (!parent) return;
-        if (trackPosition) Transform.Position = parent.Position + localPos;
+        if (trackPosition) Transform.CarryTo(parent.Position + localPos);
         if (trackRotation) Transform.EulerAngles = parent.EulerAngles + localRot;
     }
 }

@@ -48,7 +48,7 @@ public sealed class PathFollower : Script
     {
         if (!path) return;
         travelled += speed * Time.Delta;
-        Transform.Position = path.PointAtDistance(travelled, endOfPathInstruction);
+        Transform.CarryTo(path.PointAtDistance(travelled, endOfPathInstruction));
         Transform.Rotation = path.RotationAtDistance(travelled, endOfPathInstruction);
     }
 

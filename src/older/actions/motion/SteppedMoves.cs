@@ -81,7 +81,7 @@ public sealed class XQ_SKY_MoveTransformToPos : SteppedMove
     protected override bool Step(Transform moved)
     {
         if (target == null || Vector3.Distance(moved.Position, target.Value) <= Near) return true;
-        moved.Position = Vector3.MoveTowards(moved.Position, target.Value, speed.Or(float.MaxValue));
+        moved.CarryTo(Vector3.MoveTowards(moved.Position, target.Value, speed.Or(float.MaxValue)));
         return false;
     }
 }
@@ -118,7 +118,7 @@ public sealed class XQ_MoveByArc2d : SteppedMove
             swerved += distance;
             moved.Position += swerve * distance;
         }
-        moved.Position = Vector3.MoveTowards(moved.Position, goal.Position, speed.Or(float.MaxValue));
+        moved.CarryTo(Vector3.MoveTowards(moved.Position, goal.Position, speed.Or(float.MaxValue)));
         return false;
     }
 }

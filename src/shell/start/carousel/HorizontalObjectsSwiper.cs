@@ -156,7 +156,8 @@ public sealed partial class HorizontalObjectsSwiper : Script
 
     protected override void OnUpdate()
     {
-        if (AutoScroll && inputEnabled) ScrollByItself();
+        // The strip must not slide away under a finger that has just landed.
+        if (AutoScroll && inputEnabled && !InputMT.GetMouseButton(0)) ScrollByItself();
         if (Repeating) Balance();
         KeepWithinPages();
         // Reading the index updates the name of the page, also on a locked strip.
