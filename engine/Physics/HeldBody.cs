@@ -15,7 +15,7 @@ public static class HeldBody
         body.Wake();
     }
 
-    /// <summary>Puts an object to its next place on a way on which it does not fall.</summary>
+    /// <summary>For movements that change the height. An object that only moves sideways can fall at the same time.</summary>
     public static void CarryTo(this Transform held, Vector3 place)
     {
         held.Position = place;

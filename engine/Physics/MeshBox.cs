@@ -25,7 +25,8 @@ internal static class MeshBox
         Bounds? all = null;
         foreach (var child in o.Transform.ChildList)
         {
-            if (!child.SceneObject.ActiveSelf || WithChildren(child.SceneObject) is not { } box) continue;
+            if (!child.SceneObject.ActiveSelf) continue;
+            if (WithChildren(child.SceneObject) is not { } box) continue;
             var whole = box.Transformed(Matrix4.TRS(child.LocalPosition, child.LocalRotation, child.LocalScale));
             if (all is { } others) whole.Encapsulate(others);
             all = whole;
