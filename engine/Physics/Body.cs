@@ -7,7 +7,7 @@ public enum BodyKind { Dynamic, Kinematic, Static }
 
 /// <summary>
 /// Moves an object by physics, together with the 2D colliders on the object and its children. Unless a comment says otherwise, values are
-/// in world units. A moving parent carries the body along, unless the body is dynamic.
+/// in world units. A moving parent does not carry the body along.
 /// </summary>
 [OnePerObject]
 public sealed class Body : Component
@@ -22,7 +22,8 @@ public sealed class Body : Component
     internal SimulatedBody? Inner;
 
     /// <summary>Where the simulation last put the object. An object that now stands elsewhere was moved by other code.</summary>
-    internal (Vector3 Position, Quaternion Rotation) Written;
+    internal Vector3 WrittenPosition;
+    internal Quaternion WrittenRotation;
 
     /// <summary>
     /// The object's turn without the angle of the body. A figure that is turned round to face the other way goes on facing that way.

@@ -147,16 +147,12 @@ internal static partial class Simulation2D
     /// <summary>The angle of the body that stands for an object, in radians.</summary>
     private static float AngleOf(Transform at) => at.EulerAngles.z * Mathf.Deg2Rad;
 
-    private static bool MovedByCode(Body body) => !ComparedPlace(body).Equals(body.Written);
-
     /// <summary>
-    /// A dynamic body keeps its place in the world when its parent moves. So only its local place tells whether code has moved it.
+    /// Only local values are compared, so a move of the parent does not count. A body that the simulation moves keeps its
+    /// place in the world when the parent moves.
     /// </summary>
-    private static (Vector3, Quaternion) ComparedPlace(Body body)
-    {
-        var at = body.Transform;
-        return body.Kind == BodyKind.Dynamic ? (at.LocalPosition, at.LocalRotation) : (at.Position, at.Rotation);
-    }
+    private static bool MovedByCode(Body body) =>
+        !body.Transform.LocalPosition.Equals(body.WrittenPosition) || !body.Transform.LocalRotation.Equals(body.WrittenRotation);
 
     /// <summary>Takes the place to which code has put the object.</summary>
     private static void BeginHere(Body body)
@@ -166,7 +162,11 @@ internal static partial class Simulation2D
         body.Tilt = Quaternion.Euler(0, 0, -body.To.Angle) * body.Transform.Rotation;
     }
 
-    private static void Remember(Body body) => body.Written = ComparedPlace(body);
+    private static void Remember(Body body)
+    {
+        body.WrittenPosition = body.Transform.LocalPosition;
+        body.WrittenRotation = body.Transform.LocalRotation;
+    }
 
     /// <summary>
     /// Puts a body to another place and wakes what rests on it or hangs on it, which would otherwise stay in the air. Returns false when

@@ -77,13 +77,29 @@ public sealed class PhysicsTests : HeadlessTest
         Assert.Equal(300 + seat, body.Transform.Position.y, 0.01f);
     }
 
-    [Theory]
-    [InlineData(BodyKind.Static)]
-    [InlineData(BodyKind.Kinematic)]
-    public void A_body_that_does_not_fall_rides_on_its_parent(BodyKind kind)
+    [Fact]
+    public void A_kinematic_body_goes_its_own_way_below_a_parent_that_swings()
+    {
+        var body = Make<Body>("Weight", default);
+        body.Kind = BodyKind.Kinematic;
+        body.Velocity = new(100, 0);
+        var rope = new SceneObject("Rope").Transform;
+        body.Transform.SetParent(rope);
+        for (var degrees = 1; degrees <= 60; degrees++)
+        {
+            rope.LocalEulerAngles = new(0, 0, degrees);
+            Host.Step();
+        }
+        Host.Step(60);
+        Assert.Equal(200, body.Transform.Position.x, 3f);
+        Assert.Equal(0, body.Transform.Rotation.z, 1e-3f);
+    }
+
+    [Fact]
+    public void A_static_body_rides_on_its_parent()
     {
         var body = Make<Body>("Step", default);
-        body.Kind = kind;
+        body.Kind = BodyKind.Static;
         var lift = new SceneObject("Lift").Transform;
         body.Transform.SetParent(lift);
         Host.Step(10);
