@@ -1,5 +1,4 @@
 using Kelvo.Engine;
-using Kelvo.ToolKit.Shell;
 
 namespace Kelvo.ToolKit.Games;
 
@@ -59,8 +58,8 @@ public static class Wiggles
     {
         foreach (var running in Tweens.Of(thing))
         {
-            // Only wiggles and the bounces that draw attention end; a flight of the same object goes on.
-            if (running.Id is not (nameof(Wiggles) or nameof(PeriodicalBounce))) continue;
+            // Only tweens with the id of wiggles end; a flight of the same object goes on.
+            if (!Equals(running.Id, nameof(Wiggles))) continue;
             // Who drums on an object would otherwise see it jump from its smallest to its largest size.
             SoftChange.Begin(thing, seconds: 0.1f);
             running.Complete();

@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Games;
 using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Shell;
@@ -13,7 +14,7 @@ public sealed class PeriodicalBounce : Script
 
     private double nextTimeStart;
 
-    /// <summary>A tween, because whoever takes hold of an object first ends its tweens, and then finds it at its size at rest.</summary>
+    /// <summary>A wiggle, because whoever takes hold of an object first ends its wiggles, and then finds it at its size at rest.</summary>
     private Tween? bounce;
 
     /// <summary>The object's scale at rest, and the stretched one that it got last.</summary>
@@ -31,7 +32,7 @@ public sealed class PeriodicalBounce : Script
         nextTimeStart = Time.Now + TouchBounce.duration + RandomPause();
         size = Transform.LocalScale;
         shown = size;
-        bounce = Tweens.Run(0, 1, TouchBounce.duration, Stretch).With(Ease.Linear).For(Transform).As(nameof(PeriodicalBounce));
+        bounce = Tweens.Run(0, 1, TouchBounce.duration, Stretch).With(Ease.Linear).For(Transform).As(nameof(Wiggles));
     }
 
     protected override void OnDisable()
