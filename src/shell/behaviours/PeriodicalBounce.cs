@@ -12,17 +12,19 @@ public sealed class PeriodicalBounce : Script
     public float Period = 4;
     public TouchEffectParameters TouchBounce = new();
 
+    private StretchedObject stretched = null!;
     private double nextTimeStart;
 
     /// <summary>A wiggle, because whoever takes hold of an object first ends its wiggles, and then finds it at its size at rest.</summary>
     private Tween? bounce;
 
-    /// <summary>The object's scale at rest, and the stretched one that it got last.</summary>
-    private Vector3 size, shown;
-
     private bool IsTouched => GetComponent<TouchButton>() is { IsTouched: true };
 
-    protected override void OnStart() => nextTimeStart = Time.Now + RandomPause();
+    protected override void OnStart()
+    {
+        stretched = StretchedObject.Of(SceneObject);
+        nextTimeStart = Time.Now + RandomPause();
+    }
 
     protected override void OnUpdate()
     {
@@ -30,8 +32,6 @@ public sealed class PeriodicalBounce : Script
         // A touch changes the same scale, so the bounce would not end with the scale at rest.
         if (IsTouched) return;
         nextTimeStart = Time.Now + TouchBounce.duration + RandomPause();
-        size = Transform.LocalScale;
-        shown = size;
         bounce = Tweens.Run(0, 1, TouchBounce.duration, Stretch).With(Ease.Linear).For(Transform).As(nameof(Wiggles));
     }
 
@@ -43,12 +43,6 @@ public sealed class PeriodicalBounce : Script
 
     private float RandomPause() => Period * Rng.Range(0.8f, 1.1f);
 
-    private void Stretch(float share)
-    {
-        // The object gets another size meanwhile when the window changes or its button grows in. A touch only stretches it.
-        if (Transform.LocalScale != shown && !IsTouched) size = Transform.LocalScale;
-        // The height follows the same curve backwards.
-        shown = Vector3.Scale(size, new(Swell.Evaluate(share), Swell.Evaluate(1 - share), 1));
-        Transform.LocalScale = shown;
-    }
+    /// <summary>The height follows the same curve backwards.</summary>
+    private void Stretch(float share) => stretched.Stretch(new(Swell.Evaluate(share), Swell.Evaluate(1 - share), 1));
 }

@@ -33,7 +33,7 @@ public abstract class SelectReaction : Script
     public bool alphaMatShared;
 
     private Objects animated = [];
-    private Scaled[] scaled = [];
+    private StretchedObject[] scaled = [];
     private Renderer[] faded = [];
 
     /// <summary>How far the objects have changed: 0 at rest, 1 when fully selected.</summary>
@@ -52,7 +52,7 @@ public abstract class SelectReaction : Script
     public void UpdateScale()
     {
         if (scaleAmount == 0) return;
-        var factor = 1 + ProgressOn(scaleCurve) * scaleAmount;
+        var factor = Vector3.One * (1 + ProgressOn(scaleCurve) * scaleAmount);
         foreach (var thing in scaled) thing.Stretch(factor);
     }
 
@@ -72,7 +72,7 @@ public abstract class SelectReaction : Script
     {
         var (scale, animate, fade) = FindTargets();
         animated = animate;
-        scaled = [.. scale.Where(o => o).Select(o => o.Remembered(() => new Scaled(o.Transform)))];
+        scaled = [.. scale.Where(o => o).Select(StretchedObject.Of)];
         faded = [.. fade.Where(o => o).Select(o => o.GetComponent<Renderer>()).OfType<Renderer>()];
         UpdateScale();
         UpdateAlpha();
@@ -84,7 +84,7 @@ public abstract class SelectReaction : Script
     {
         TransformExtension.ScaleFitted -= StretchAgain;
         if (scaleAmount == 0) return;
-        foreach (var thing in scaled) thing.Stretch(1);
+        foreach (var thing in scaled) thing.Stretch(Vector3.One);
     }
 
     protected override void OnUpdate()
@@ -123,23 +123,6 @@ public abstract class SelectReaction : Script
     }
 
     private float ProgressOn(Curve? curve) => curve is { Count: > 0 } ? curve.Evaluate(progress) : progress;
-
-    /// <summary>An object that is enlarged. Several buttons can enlarge the same object, so they share this.</summary>
-    private sealed class Scaled(Transform target)
-    {
-        private Vector3 rest = target.LocalScale, shown = target.LocalScale;
-
-        private bool IsTouched => target.GetComponentInParents<TouchButton>() is { IsTouched: true };
-
-        public void Stretch(float factor)
-        {
-            if (!target) return;
-            // Other code can resize the object at any time. For example, a new button may still be growing. A touch only stretches it.
-            if (target.LocalScale != shown && !IsTouched) rest = target.LocalScale;
-            shown = rest * factor;
-            target.LocalScale = shown;
-        }
-    }
 }
 
 /// <summary>Has one object for each purpose.</summary>

@@ -1,0 +1,34 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Widgets;
+
+/// <summary>
+/// Stretches an object for a while and knows its scale at rest. All components that stretch the same object share this, or one of them
+/// would take the stretched scale of another for that at rest.
+/// </summary>
+public sealed class StretchedObject
+{
+    private readonly Transform target;
+    private Vector3 rest, shown;
+
+    private StretchedObject(Transform target)
+    {
+        this.target = target;
+        rest = target.LocalScale;
+        shown = rest;
+    }
+
+    private bool IsTouched => target.GetComponentInParents<TouchButton>() is { IsTouched: true };
+
+    public static StretchedObject Of(SceneObject thing) => thing.Remembered(() => new StretchedObject(thing.Transform));
+
+    /// <param name="factor">The size in each direction, as a multiple of that at rest.</param>
+    public void Stretch(Vector3 factor)
+    {
+        if (!target) return;
+        // Other code can resize the object at any time. For example, a new button may still be growing. A touch only stretches it.
+        if (target.LocalScale != shown && !IsTouched) rest = target.LocalScale;
+        shown = Vector3.Scale(rest, factor);
+        target.LocalScale = shown;
+    }
+}
