@@ -152,7 +152,6 @@ public sealed class PipeFigure : Script
     {
         var scale = MathF.Abs(Transform.WorldScale.x);
         var fullWidth = width * scale;
-        var length = line.Zip(line.Skip(1), Vector2.Distance).Sum() * scale;
         var radius = bore * scale / 2;
         chain.StartingPipe = inlet;
         chain.AutoManualSegment = manual;
@@ -177,10 +176,15 @@ public sealed class PipeFigure : Script
         chain.RetreatSpeed = 80;
 
         // Before the water reaches the line, it flows through the round inlet, which is one radius long.
-        var lineEnd = (radius + length).ToString(CultureInfo.InvariantCulture);
+        var inletTip = line[0] + (line[0] - line[1]).Normalized * (bore / 2);
+        var lineEnd = WorldLength([inletTip, .. line]).ToString(CultureInfo.InvariantCulture);
         string[] events = isLast ? [strokeEvent, fullEvent] : [strokeEvent];
         chain.ProgressEventsInfo = Array.ConvertAll(events, name => $"{lineEnd} {name}");
     }
+
+    /// <summary>The figure may be stretched in one direction, so each part of the line is measured in the world.</summary>
+    private float WorldLength(Vector2[] line) =>
+        line.Zip(line.Skip(1), (from, to) => Transform.TransformVector(to - from).Magnitude).Sum();
 
     /// <summary>All rims are drawn before all glass, so that strokes that meet look like one vessel.</summary>
     private void ShowGlass(Vector2[][] lines)
