@@ -100,7 +100,7 @@ public sealed class PipeFigure : Script
         var (figure, shrink) = letter == "" ? (strokes, 1) : Fitted(LetterStrokes.CentreLines(letter, height));
         // Pipes slim down faster than the letter, so that its marks and tails stay apart.
         bore = shrink * shrink * width;
-        var lines = Array.FindAll(figure, line => line.Length >= 2);
+        var lines = Array.FindAll(Array.ConvertAll(figure, WithoutRepeats), line => line.Length >= 2);
         if (letter != "" && lines.Length == 0) EngineConsole.Error($"There are no strokes for the letter \"{letter}\"", this);
         ShowGlass(lines);
         foreach (var line in lines) AddChain(line, isLast: line == lines[^1]);
@@ -122,6 +122,9 @@ public sealed class PipeFigure : Script
         chain.CatchUp(pressedAt);
         newFinger = null;
     }
+
+    /// <summary>Pipes need a direction at each end of a line, so a point must not lie on the point before it.</summary>
+    private static Vector2[] WithoutRepeats(Vector2[] line) => [.. line.Where((point, i) => i == 0 || point != line[i - 1])];
 
     private (Vector2[][] lines, float shrink) Fitted(Vector2[][] lines)
     {

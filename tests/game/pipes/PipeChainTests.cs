@@ -197,12 +197,12 @@ public sealed class PipeChainTests : GameTest
     }
 
     [Fact]
-    public void A_figure_that_is_squeezed_tells_when_it_is_full()
+    public void A_squeezed_figure_with_repeated_points_is_filled_and_tells_it()
     {
         var page = new SceneObject("Page") { Transform = { LocalScale = new(1.4f, 0.6f, 1) } };
         Child(page, "Figure").AddComponent<PipeFigure>(made =>
         {
-            made.strokes = [[new(0, -200), new(0, 200)]];
+            made.strokes = [[new(0, -200), new(0, -200), new(0, 200)], [new(300, 0), new(300, 0)]];
             made.manual = false;
         });
         Host.StepSeconds(2);
