@@ -119,7 +119,8 @@ public sealed class ZX_PollController : Script
     private void Begin(Func<IEnumerator> newChange)
     {
         change = newChange;
-        StartRoutine(newChange());
+        // A tap takes effect after a moment. If the poll has been hidden by then, OnEnable begins the change.
+        if (IsActiveAndEnabled) StartRoutine(newChange());
     }
 
     private IEnumerator UpdatePagesRoutine(bool forward, bool immediateDispatch)
