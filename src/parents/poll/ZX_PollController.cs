@@ -188,8 +188,7 @@ public sealed class ZX_PollController : Script
             return;
         }
         reminderWindow.SceneObject.SetActive(true);
-        reminderWindow.PrepareToActivate();
-        StartRoutine(reminderWindow.ActivateRoutine());
+        reminderWindow.Activate();
     }
 
     private void HandleReminderWindowOnRemindLater()
@@ -209,7 +208,7 @@ public sealed class ZX_PollController : Script
     {
         reminding = false;
         Notify(reason);
-        StartRoutine(reminderWindow.DeactivateRoutine());
+        reminderWindow.Deactivate();
         SetPageIndex(-1);
     }
 }

@@ -161,6 +161,21 @@ public sealed class PollTests : GameTest
         Assert.Equal((false, 1, -1), ((bool)poll, Number(key), pages[^1]));
     }
 
+    [Fact]
+    public void The_reminder_that_falls_due_while_the_poll_is_hidden_can_be_answered()
+    {
+        PlayerPrefs.SetInt("poll_skipsToShowReminderWindow", 1);
+        Open();
+        Host.Tap(Part("Start/Skip"));
+        poll.SetActive(false);
+        Host.StepSeconds(1);
+        poll.SetActive(true);
+        Host.StepSeconds(1);
+        Tap("Reminder/Body/Close");
+        Assert.False(poll);
+        AssertSilent();
+    }
+
     private static int Number(string key) => PlayerPrefs.GetInt(key);
     private SceneObject Part(string path) => poll.Transform.Find("Pages/" + path)!.SceneObject;
 
