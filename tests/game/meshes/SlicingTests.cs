@@ -337,6 +337,18 @@ public sealed class SlicingTests : GameTest
         protected override void OnUpdate() => GetComponent<ZQ_PIC_Hand>()!.Stop();
     }
 
+    [Fact]
+    public void The_dotted_lines_of_a_stretched_picture_stretch_with_it()
+    {
+        Look.MainTexture = new Texture(600, 600);
+        pizza.Transform.LocalScale = new(2, 1, 1);
+        pizza.AddComponent<PolygonCollider2D>().Points = [new(-300, 0), new(0, 300), new(300, 0), new(0, -300)];
+        var lines = new SceneObject("Lines");
+        new ZQ_PIC_GenerateDotLines { Pizza = pizza, angle = 45f, count = 1, ParentForLines = lines, ExMat = new(Shaders.Picture) }.Enter();
+        var outerEnd = DottedCuts.Ends(lines.FirstChild()!).Outer;
+        Assert.Equal(0, Vector2.Distance(new(300, 150), outerEnd), tolerance: 1f);
+    }
+
     [Theory, InlineData(2), InlineData(3), InlineData(4), InlineData(6), InlineData(3, 0.5f), InlineData(3, 1, 30), InlineData(3, -1)]
     public void Cutting_along_all_dotted_lines_leaves_sectors_that_are_the_whole_picture(int count, float scale = 1, float turn = 0)
     {
