@@ -135,14 +135,18 @@ public sealed class SlicingTests : GameTest
         Assert.All(pizza.GetComponentsInChildren<MeshFilter>()[1..], piece => Assert.Equal(height * height, Area(piece), tolerance: 2f));
     }
 
-    [Theory, InlineData(1, "Piece4", -330, -330), InlineData(2, "Piece1", -175, 175)]
-    public void Older_slicers_move_a_quarter_their_own_way_and_leave_a_silhouette(int edition, string name, float x, float y)
+    [Theory]
+    [InlineData(1, "Piece4", -330, -330)]
+    [InlineData(1, "Piece2", 150, 150, 0)]
+    [InlineData(2, "Piece1", -175, 175)]
+    public void Older_slicers_move_a_quarter_their_own_way_and_leave_a_silhouette(
+        int edition, string name, float x, float y, float factor = 100)
     {
         MeshSlicer slicer = edition == 1 ? new JD1_Tovan_MeshSliser() : new JD2_Tovan_MeshSliser();
         slicer.fromSceneObject = pizza;
         slicer.completedVersion = 2;
         slicer.NameStartForGO = "Piece";
-        slicer.NewPosKoef = 100f;
+        if (factor != 0) slicer.NewPosKoef = factor;
         slicer.Enter();
         Host.Step(2);
         AssertNear(new(x, y), pizza.Transform.FindDescendant(name)!.Position);
