@@ -384,6 +384,17 @@ public sealed class InterfaceTests : HeadlessTest
     }
 
     [Fact]
+    public void The_first_option_of_a_long_dropdown_can_be_reached()
+    {
+        var dropdown = Add(canvas, "Dropdown", default, 300, 100).SceneObject.AddComponent<Dropdown>();
+        dropdown.Options.AddRange("ABCDEFGH".Select(letter => $"{letter}"));
+        dropdown.Value = 7;
+        Host.Tap(Pixel(0, 0));
+        Host.Tap(Pixel(0, 450));
+        Assert.Equal("A", dropdown.Chosen);
+    }
+
+    [Fact]
     public void A_dropdown_that_begins_without_a_choice_shows_no_text()
     {
         var dropdown = Add(canvas, "Dropdown").SceneObject.AddComponent<Dropdown>(d =>
