@@ -383,15 +383,19 @@ public sealed class InterfaceTests : HeadlessTest
         Assert.Equal("Lemon", dropdown.Chosen);
     }
 
-    [Fact]
-    public void The_first_option_of_a_long_dropdown_can_be_reached()
+    [Theory]
+    [InlineData(8, 450, -250)]
+    [InlineData(20, 475, -475)]
+    public void All_options_of_a_long_dropdown_can_be_reached(int count, float firstY, float lastY)
     {
         var dropdown = Add(canvas, "Dropdown", default, 300, 100).SceneObject.AddComponent<Dropdown>();
-        dropdown.Options.AddRange("ABCDEFGH".Select(letter => $"{letter}"));
-        dropdown.Value = 7;
+        dropdown.Options.AddRange(Enumerable.Range(1, count).Select(number => $"{number}"));
         Host.Tap(Pixel(0, 0));
-        Host.Tap(Pixel(0, 450));
-        Assert.Equal("A", dropdown.Chosen);
+        Host.Tap(Pixel(0, lastY));
+        Assert.Equal($"{count}", dropdown.Chosen);
+        Host.Tap(Pixel(0, 0));
+        Host.Tap(Pixel(0, firstY));
+        Assert.Equal("1", dropdown.Chosen);
     }
 
     [Fact]
