@@ -113,12 +113,15 @@ public sealed class TracingTests : GameTest
         Assert.InRange(Stroke.SpawnPoints[^1].y, -100, 50);
     }
 
-    [Fact]
-    public void A_stroke_can_be_drawn_as_a_row_of_small_letters()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_stroke_can_be_drawn_as_a_row_of_small_letters_or_groups(bool isGroup)
     {
         var bead = new SceneObject("Bead");
         bead.SetActive(false);
-        bead.AddComponent<RichText>().Text = "L";
+        var picture = isGroup ? Child(bead, "Picture") : bead;
+        picture.AddComponent<RichText>().Text = "L";
         Settings.spawnObject = bead;
         Begin("L", DrawingMethod.Spawn);
         Trace(Line(Top, Corner, Toe));
