@@ -46,6 +46,7 @@ public sealed class CommandTests : GameTest
     [InlineData("animspeed 2\nanim walk S=2 L=0 @0", 0.25, 0)]
     [InlineData("anim walk L=4 T1=2 @0", 2, 0)]
     [InlineData("anim walk From=0.5 @0", 0.5, 0)]
+    [InlineData("anim walk From=0.5 S=0 @0", 0, 0)]
     [InlineData("anim walk loop @0", 0, 0)]
     [InlineData("anim dance L=2 P=0.5 @0", 3, 0)]
     [InlineData("anim0p walk L=2 @0", 2, 200)]
