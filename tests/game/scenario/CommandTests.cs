@@ -65,6 +65,8 @@ public sealed class CommandTests : GameTest
     [InlineData("sound x T=2 sync=0.5 @0", 1, true)]
     [InlineData("sound x loop sync=1.5 @0", 1.5, true)]
     [InlineData("sound x sync=5 @0", 1, false)]
+    [InlineData("sound x S=-1 sync=0.5 @0", 0.5, true)]
+    [InlineData("sound x S=0 sync=1 @0", 0, true)]
     [InlineData("sound x loop @0\nsoundstop ding", 0, false)]
     [InlineData("sound x loop @0\nsoundfade ding 0.2 -1\nwait 0.4", 0.4, false)]
     public void A_sound_is_waited_for_only_up_to_its_sync_point(string script, float seconds, bool playsOn)
