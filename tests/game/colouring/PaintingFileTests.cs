@@ -385,4 +385,17 @@ public sealed class PaintingFileTests : PaintingTest
         Assert.Equal(Red, PaintAt(Picture, 0, 0));
         AssertSilent();
     }
+
+    [Fact]
+    public void Paging_back_leaves_out_a_picture_that_now_only_shows_its_saved_painting()
+    {
+        Settings.SaveWhilePainting = true;
+        var other = AddPicture("Other");
+        Run("draw @0\nloadtex reset=2 @0\ndraw @1", Picture, other);
+        Host.StepUntil(() => Picture.FadeAlpha == 1);
+        PaintAll();
+        WaitUntil(() => other.FadeAlpha == 1);
+        Stage_Draw.PrevSequence();
+        Assert.Equal((1, true), (Stage_Draw.SequenceIndex, other.DrawingEnabled));
+    }
 }
