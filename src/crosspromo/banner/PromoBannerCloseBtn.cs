@@ -60,7 +60,9 @@ public sealed class PromoBannerCloseBtn : Script
         var middle = camera.Transform.Position;
         var margin = camera.Aspect >= VeryWide ? VeryWideMarginInches * inch : 0;
         var left = middle.x - camera.HalfWidth + margin;
-        var rise = onBanner ? bannerTop - box.Min.y : middle.y + camera.Size - box.Max.y;
+        // A banner as high as the view leaves no room above it.
+        var riseToEdge = middle.y + camera.Size - box.Max.y;
+        var rise = onBanner ? MathF.Min(bannerTop - box.Min.y, riseToEdge) : riseToEdge;
         Transform.Position += new Vector3(left - box.Min.x, rise, 0);
         // The button is hidden by a scale of 0 until its animation plays. Without an animation it is visible from the beginning.
         if (!hasAppeared && Appearance) look.LocalScale = new(0, 0, 1);

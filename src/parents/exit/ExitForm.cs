@@ -19,6 +19,13 @@ public sealed class ExitFormControllerUni : BaseParentalGateController
 
     /// <summary>Marks the form as an open view. The base class would mark it as an open gate.</summary>
     protected override void OnWake() => open = new(VornAppUIViewMode.DummyView);
+
+    /// <summary>While a gate covers the form, the back key is for the gate.</summary>
+    protected override void OnUpdate()
+    {
+        if (open!.TakeBackKey()) CloseParentalGate();
+    }
+
     protected override void OnDestroy() => open?.Dispose();
 }
 

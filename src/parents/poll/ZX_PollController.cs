@@ -119,7 +119,8 @@ public sealed class ZX_PollController : Script
     private void Begin(Func<IEnumerator> newChange)
     {
         change = newChange;
-        StartRoutine(newChange());
+        // A tap takes effect after a moment. If the poll has been hidden by then, OnEnable begins the change.
+        if (IsActiveAndEnabled) StartRoutine(newChange());
     }
 
     private IEnumerator UpdatePagesRoutine(bool forward, bool immediateDispatch)
@@ -187,8 +188,7 @@ public sealed class ZX_PollController : Script
             return;
         }
         reminderWindow.SceneObject.SetActive(true);
-        reminderWindow.PrepareToActivate();
-        StartRoutine(reminderWindow.ActivateRoutine());
+        reminderWindow.Activate();
     }
 
     private void HandleReminderWindowOnRemindLater()
@@ -208,7 +208,7 @@ public sealed class ZX_PollController : Script
     {
         reminding = false;
         Notify(reason);
-        StartRoutine(reminderWindow.DeactivateRoutine());
+        reminderWindow.Deactivate();
         SetPageIndex(-1);
     }
 }

@@ -1,4 +1,3 @@
-using System.Collections;
 using Kelvo.Engine;
 using static JollyDishes.ZX_PollConstants;
 
@@ -15,14 +14,14 @@ public sealed class ZX_PollReminderWindow : Script
 
     public event Action? OnRemindLater, OnDontShowAgain, OnClose;
 
-    public void PrepareToActivate()
+    public void Activate()
     {
-        restingY ??= WindowBodyTransform.LocalPosition.y;
+        var y = restingY ??= WindowBodyTransform.LocalPosition.y;
         WindowBodyTransform.LocalPosition = WindowBodyTransform.LocalPosition with { y = -OutOfScreenY };
+        Move(usable: true, y, TweenLongDuration, EaseOut);
     }
 
-    public IEnumerator ActivateRoutine() => Move(usable: true, restingY ?? 0, TweenLongDuration, EaseOut);
-    public IEnumerator DeactivateRoutine() => Move(usable: false, -OutOfScreenY, TweenShortDuration, EaseIn);
+    public void Deactivate() => Move(usable: false, -OutOfScreenY, TweenShortDuration, EaseIn);
 
     protected override void OnStart()
     {
@@ -31,12 +30,12 @@ public sealed class ZX_PollReminderWindow : Script
         CloseButton.OnTouched += _ => OnClose.Raise();
     }
 
-    private IEnumerator Move(bool usable, float y, float seconds, Ease ease)
+    private void Move(bool usable, float y, float seconds, Ease ease)
     {
         RemindLaterButton.CanExecute = usable;
         DontShowAgainButton.CanExecute = usable;
         CloseButton.CanExecute = usable;
         Tweens.Stop(WindowBodyTransform);
-        yield return WindowBodyTransform.MoveLocalYTo(y, seconds).With(ease);
+        WindowBodyTransform.MoveLocalYTo(y, seconds).With(ease);
     }
 }

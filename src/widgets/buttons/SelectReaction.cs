@@ -109,8 +109,11 @@ public abstract class SelectReaction : Script
         PlayAnimation(animExit);
     }
 
-    /// <summary>An object that was just fitted to the screen has its scale at rest, even if it is selected.</summary>
-    private void StretchAgain(Transform fitted) => UpdateScale();
+    private void StretchAgain(Transform fitted)
+    {
+        foreach (var thing in scaled) thing.Refit(fitted);
+        UpdateScale();
+    }
 
     private void Fade(Renderer renderer, float alpha)
     {

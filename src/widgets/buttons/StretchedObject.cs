@@ -22,6 +22,12 @@ public sealed class StretchedObject
 
     public static StretchedObject Of(SceneObject thing) => thing.Remembered(() => new StretchedObject(thing.Transform));
 
+    /// <summary>An object that was just fitted to the screen has its scale at rest, even during a touch.</summary>
+    public void Refit(Transform fitted)
+    {
+        if (fitted == target) rest = fitted.LocalScale;
+    }
+
     /// <param name="factor">The size in each direction, as a multiple of that at rest.</param>
     public void Stretch(Vector3 factor)
     {

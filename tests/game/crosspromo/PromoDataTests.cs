@@ -54,6 +54,21 @@ public sealed class PromoDataTests : GameTest
     }
 
     [Fact]
+    public void In_an_upright_window_the_close_button_stands_on_the_banner_if_there_is_room()
+    {
+        Host.Resize(600, 1100);
+        var camera = AddCamera();
+        var banner = EngineObject.Clone(Assets.Load<SceneObject>(CrossConstants.CloseCtrlTemplatePath)!);
+        var button = banner.GetComponentInChildren<PromoBannerCloseBtn>(includeInactive: true)!;
+        EngineObject.DestroyNow(button.GetComponent<Animation>());
+        var place = Host.Find(CrossConstants.CloseWidgetObjName).GetComponent<Renderer>()!;
+        button.Refresh(bannerTop: 100, bannerHeight: 1000);
+        Assert.Equal(100, place.Bounds.Min.y, 0.1f);
+        button.Refresh(bannerTop: camera.Size, bannerHeight: 2 * camera.Size);
+        Assert.Equal(camera.Size, place.Bounds.Max.y, 0.1f);
+    }
+
+    [Fact]
     public void An_icon_fills_its_place_whatever_place_and_scale_its_container_had()
     {
         var holder = new SceneObject("Icon");

@@ -65,6 +65,19 @@ public sealed class PollTests : GameTest
     }
 
     [Fact]
+    public void A_page_change_that_falls_due_while_the_poll_is_hidden_begins_when_it_is_shown()
+    {
+        Open();
+        Host.Tap(Part("Start/Continue"));
+        poll.SetActive(false);
+        Host.StepSeconds(1);
+        poll.SetActive(true);
+        Host.StepSeconds(2);
+        Assert.Equal(1, pages[^1]);
+        AssertSilent();
+    }
+
+    [Fact]
     public void A_button_that_was_hidden_pulses_again()
     {
         var bouncer = new SceneObject("button").AddComponent<ZX_ToolkitButtonBouncer>();
@@ -146,6 +159,21 @@ public sealed class PollTests : GameTest
         }
         Tap("Reminder/Body/" + button);
         Assert.Equal((false, 1, -1), ((bool)poll, Number(key), pages[^1]));
+    }
+
+    [Fact]
+    public void The_reminder_that_falls_due_while_the_poll_is_hidden_can_be_answered()
+    {
+        PlayerPrefs.SetInt("poll_skipsToShowReminderWindow", 1);
+        Open();
+        Host.Tap(Part("Start/Skip"));
+        poll.SetActive(false);
+        Host.StepSeconds(1);
+        poll.SetActive(true);
+        Host.StepSeconds(1);
+        Tap("Reminder/Body/Close");
+        Assert.False(poll);
+        AssertSilent();
     }
 
     private static int Number(string key) => PlayerPrefs.GetInt(key);

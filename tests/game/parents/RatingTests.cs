@@ -220,6 +220,24 @@ public sealed class RatingTests : ParentsTest
     }
 
     [Fact]
+    public void The_back_key_closes_a_gate_before_the_exit_form_below_it()
+    {
+        Begin();
+        var form = EngineObject.Clone(Assets.Load<SceneObject>("UI/exitFormUIView")!, AppState.instance.uiContainer!);
+        AppState.instance.parentalGateSvc!.CreateUIView(success: _ => { });
+        List<bool> shown = [];
+        for (var press = 0; press < 2; press++)
+        {
+            Host.StepSeconds(0.5f);
+            Host.Tap(Keys.Escape);
+            Host.Step();
+            shown.Add(AppState.instance.isShowParentalGate || Search.First<ParentalGateControllerUni>());
+            shown.Add(form);
+        }
+        Assert.Equal([false, true, false, false], shown);
+    }
+
+    [Fact]
     public void A_second_star_replaces_the_first_while_the_view_is_still_open()
     {
         Show("""{ "Periodicity": null, "MenuType": { "RateUs": "stars", "ContactUs": null } }""");

@@ -118,6 +118,10 @@ public sealed class AnchorTests : GameTest
         ExpectSize(2);
         Host.Resize(3360, 1440);
         ExpectSize(3);
+        button.SendMessage("OnMouseEnterMT");
+        button.SendMessage("OnMouseDownMT");
+        Host.Resize(1024, 768);
+        ExpectSize(2);
 
         void ExpectSize(float size)
         {
