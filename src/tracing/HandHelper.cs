@@ -20,6 +20,7 @@ public sealed class HandHelper : Script
     /// </summary>
     private const float Calm = 0.15f;
 
+    private readonly FingerWatch fingers = new();
     private RenderedBackgroundSettings settings = null!;
     private DrawingCurve drawingCurve = null!;
     private SceneObject? hand;
@@ -69,7 +70,9 @@ public sealed class HandHelper : Script
 
     protected override void OnUpdate()
     {
-        var isTouched = InputManager.Touches.Count > 0;
+        fingers.Watch();
+        // Other fingers may rest on the screen, but the one that draws counts even while it hesitates.
+        var isTouched = fingers.IsBusy || drawingCurve.IsHeld;
         if (isTouched)
         {
             handsWatched = 0;

@@ -16,7 +16,8 @@ public abstract class BaseSpawnDrawer(
     {
         Reset();
         var drawn = CreateContainer("SpawnParent");
-        Material = new(ExampleObject.GetComponent<Renderer>()!.SharedMaterial!);
+        // A template without a picture of its own is a group, whose parts keep their materials.
+        Material = ExampleObject.GetComponent<Renderer>()?.SharedMaterial is { } look ? new(look) : null;
         Draw(drawPosition, progress: 0);
         return drawn;
     }
@@ -53,7 +54,7 @@ public abstract class BaseSpawnDrawer(
     private void Spawn(Vector2 position)
     {
         var copy = EngineObject.Clone(ExampleObject, DrawingContainer);
-        copy.GetComponent<Renderer>()!.SharedMaterial = Material;
+        if (Material) copy.GetComponent<Renderer>()!.SharedMaterial = Material;
         copy.Transform.LocalPosition = position;
         copy.Transform.LocalRotation = Quaternion.Identity;
         copy.Transform.LocalScale = new(ObjectScale, ObjectScale, 1);

@@ -93,6 +93,17 @@ public sealed class CharacterLoaderTests : CharacterTest
     }
 
     [Fact]
+    public void What_is_made_like_its_maker_makes_nothing_itself()
+    {
+        Run(Loader(1), etalon);
+        Run(new JD2_XJ_LoadFoodByLang { GameLang = "en", foodParentGO = stage, FsmEtalon = waiting }, waiting);
+        var guide = new SceneObject("Guide");
+        Run(new ZJ_LoadPers { sceneObjectsParent = stage, templateObject = guide }, guide);
+        Host.Step(5);
+        Assert.Equal(3, stage.Transform.ChildCount);
+    }
+
+    [Fact]
     public void Spread_over_frames_a_food_comes_in_every_second_one()
     {
         var load = Loader(3);

@@ -113,12 +113,15 @@ public sealed class TracingTests : GameTest
         Assert.InRange(Stroke.SpawnPoints[^1].y, -100, 50);
     }
 
-    [Fact]
-    public void A_stroke_can_be_drawn_as_a_row_of_small_letters()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_stroke_can_be_drawn_as_a_row_of_small_letters_or_groups(bool isGroup)
     {
         var bead = new SceneObject("Bead");
         bead.SetActive(false);
-        bead.AddComponent<RichText>().Text = "L";
+        var picture = isGroup ? Child(bead, "Picture") : bead;
+        picture.AddComponent<RichText>().Text = "L";
         Settings.spawnObject = bead;
         Begin("L", DrawingMethod.Spawn);
         Trace(Line(Top, Corner, Toe));
@@ -418,21 +421,34 @@ public sealed class TracingTests : GameTest
     {
         var announced = 0;
         HandHelper.SetActions(appear: _ => announced++, disappear: null, actionTime: 0);
+        Settings.helpHandDelayToFirstShow = 3;
         Begin("L");
         Trace([new(400, 400)], lift: false);
-        Host.StepSeconds(5.5f);
+        Host.StepSeconds(3.5f);
         Assert.Equal(1, announced);
         Assert.Null(Stroke.Transform.Find("Hand(Clone)"));
+    }
+
+    [Theory]
+    [InlineData("beside the letter", 400, 400, true)]
+    [InlineData("on the stroke", -225, 400, false)]
+    public void A_finger_that_rests_on_the_screen_keeps_the_hand_away_only_while_it_draws(string where, int x, int y, bool comes)
+    {
+        Begin("L");
+        Trace([new(x, y)], lift: false);
+        Host.StepSeconds(6);
+        Assert.True(comes == Stroke.Transform.Find("Hand(Clone)"), where);
     }
 
     [Fact]
     public void A_called_hand_comes_when_the_finger_is_lifted_even_if_another_was_due_before()
     {
         var aside = new Vector2(400, 400);
+        Settings.helpHandDelayToFirstShow = 3;
         Begin("L");
         Trace([aside], lift: false);
         Stroke.GetComponent<HandHelper>()!.Call();
-        Host.StepSeconds(5.5f);
+        Host.StepSeconds(3.5f);
         Assert.Null(Stroke.Transform.Find("Hand(Clone)"));
         Host.TouchUp(1, camera.WorldToScreen(aside));
         Host.StepSeconds(0.2f);
