@@ -75,7 +75,9 @@ public sealed class MoveTests : MovingTest
     [InlineData("XJ_Quadratic_Bezier_Moving: { Heigh: 200, Speed: 400, FinishEvent: DONE }", 0, 100)]
     [InlineData("QY_QuadraticBizie: { curvePoint: [300, 240], timeMove: 0.5 }", 0, 100)]
     [InlineData("XQ_Quorsy_MoveToWithCircle: { radius: 50, numOfHalfs: 2, time: 0.5, finishEvent: DONE }", -100, 0)]
-    public void Without_a_target_flights_come_back_to_their_start(string action, float x, float y)
+    [InlineData("WJ_MoveToBySpeed: { speed: 600, finishEvent: DONE }", 0, 0)]
+    [InlineData("XQ_SKY_MoveTransformToPos: { speed: 30, everyFrame: true, sendEvent: DONE }", 0, 0)]
+    public void Without_a_target_moves_end_at_their_start(string action, float x, float y)
     {
         // The flight with a given control point ends one frame too early.
         const float frame = 15;
