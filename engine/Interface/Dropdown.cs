@@ -71,30 +71,46 @@ public sealed class Dropdown : PressedControl
 
     private void Open()
     {
-        var own = (Rectangle)Transform;
         list = new SceneObject("List");
         var panel = list.AddComponent<Rectangle>();
-        panel.SetParent(own, keepWorld: false);
-        var height = own.Size.y * Options.Count;
+        panel.SetParent(Transform, keepWorld: false);
+        var optionHeight = PlaceList(panel);
+        // The list is drawn over everything else on the canvas.
+        list.AddComponent<Canvas>(c => c.SortingOrder = 1000);
+        list.AddComponent<PointerCatcher>();
+        for (var i = 0; i < Options.Count; i++) AddOption(panel, i, optionHeight);
+    }
+
+    /// <summary>Puts the list where all of it is on the canvas. Returns the height of an option.</summary>
+    private float PlaceList(Rectangle panel)
+    {
+        var own = (Rectangle)Transform;
+        var (roomBelow, roomAbove) = MeasureRoom(own);
+        // The options of a very long list are lower than the control. Otherwise the canvas would be too small for them.
+        var optionHeight = MathF.Min(own.Size.y, (roomBelow + own.Size.y + roomAbove) / Options.Count);
+        var height = optionHeight * Options.Count;
+        // A list that just fits must not be refused because of rounding.
+        const float tolerance = 1;
+        var hangsBelow = height <= roomBelow + tolerance;
         // The list hangs from the lower edge of the control (0), or stands on its upper edge (1).
-        var edge = HasRoomBelow(own, height) ? 0 : 1;
+        var edge = hangsBelow ? 0 : 1;
+        // A list that is too long for either side also covers the control.
+        var overhang = hangsBelow ? 0 : MathF.Max(0, height - roomAbove);
         panel.AnchorMin = new(0, edge);
         panel.AnchorMax = new(1, edge);
         panel.Pivot = new(0.5f, 1 - edge);
         panel.SizeDelta = new(0, height);
-        panel.AnchoredPosition = Vector2.Zero;
-        // The list is drawn over everything else on the canvas.
-        list.AddComponent<Canvas>(c => c.SortingOrder = 1000);
-        list.AddComponent<PointerCatcher>();
-        for (var i = 0; i < Options.Count; i++) AddOption(panel, i, own.Size.y);
+        panel.AnchoredPosition = new(0, -overhang);
+        return optionHeight;
     }
 
-    private bool HasRoomBelow(Rectangle own, float height)
+    /// <summary>Measures how far it is from the control to the lower and to the upper edge of the canvas.</summary>
+    private (float below, float above) MeasureRoom(Rectangle own)
     {
-        if (GetComponentInParents<Canvas>()?.Rectangle is not { } canvas) return true;
-        var lowest = own.TransformPoint(new(0, own.Rect.YMin - height));
-        const float tolerance = 1;
-        return canvas.InverseTransformPoint(lowest).y >= canvas.Rect.YMin - tolerance;
+        if (GetComponentInParents<Canvas>()?.Rectangle is not { } canvas) return (float.PositiveInfinity, float.PositiveInfinity);
+        var lowest = own.InverseTransformPoint(canvas.TransformPoint(new(0, canvas.Rect.YMin))).y;
+        var highest = own.InverseTransformPoint(canvas.TransformPoint(new(0, canvas.Rect.YMax))).y;
+        return (own.Rect.YMin - lowest, highest - own.Rect.YMax);
     }
 
     private void AddOption(Rectangle panel, int option, float height)

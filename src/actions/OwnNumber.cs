@@ -1,21 +1,23 @@
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// Remembers a number of an object that an action changes, such as its scale. When the action comes to the object again, it starts from the
-/// object's own number. Otherwise the object would grow or move a little further each time.
+/// Remembers a value of an object that an action changes, such as its scale. When the action comes to the object again, it starts from the
+/// object's own value. Otherwise the object would grow or move a little further each time.
 /// </summary>
-public abstract class OwnNumber
+public abstract class OwnValue<T> where T : struct, IEquatable<T>
 {
-    private float own, given;
+    private T own, given;
 
     /// <summary>
-    /// Returns the number from before the action's change. If something else has set the number since then, the present number is returned.
+    /// Returns the value from before the action's change. If something else has set the value since then, the present value is returned.
     /// </summary>
-    public float Before(float present) => present == given ? own : present;
+    public T Before(T present) => present.Equals(given) ? own : present;
 
-    public void Replace(float present, float replacement)
+    public void Replace(T present, T replacement)
     {
         own = Before(present);
         given = replacement;
     }
 }
+
+public abstract class OwnNumber : OwnValue<float>;

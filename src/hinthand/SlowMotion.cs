@@ -10,7 +10,9 @@ internal sealed class SlowMotion
     private bool isSlowed;
 
     /// <summary>The speed of game time: less than 1 while the game is slowed, and otherwise 1.</summary>
-    public float Factor => isSlowed ? Slow : 1;
+    public float Factor => IsInForce ? Slow : 1;
+
+    private bool IsInForce => isSlowed && Time.Scale == Slow;
 
     public void Begin()
     {
@@ -21,7 +23,7 @@ internal sealed class SlowMotion
 
     public void End()
     {
-        if (isSlowed && Time.Scale == Slow) Time.Scale = 1;
+        if (IsInForce) Time.Scale = 1;
         isSlowed = false;
     }
 }

@@ -24,11 +24,17 @@ internal static class Etalon
         }
     }
 
-    /// <summary>Copies bodies, scripts of the kind <typeparamref name="TScript"/>, machines and clips.</summary>
-    public static void CopySetUp<TScript>(SceneObject from, SceneObject to) where TScript : Script
+    /// <summary>
+    /// Copies bodies, scripts of the kind <typeparamref name="TScript"/>, machines and clips. The machine that makes the foods is left out,
+    /// because each food would make more foods.
+    /// </summary>
+    public static void CopySetUp<TScript>(SceneObject from, SceneObject to, StateMachine? maker = null) where TScript : Script
     {
         foreach (var component in from.GetComponents<Component>())
+        {
+            if (component == maker) continue;
             if (component is Body or BallisticBody or TScript or StateMachine) to.AddComponent(component);
+        }
         if (from.GetComponent<Animation>() is not { } clips) return;
         foreach (var state in clips) to.GetOrAddComponent<Animation>().AddClip(state.Clip, state.Name);
     }

@@ -88,11 +88,13 @@ public sealed class FoodWindows
     /// </summary>
     public float FitScale(Transform food, float cellsWide = 1.5f, float cellsHigh = 1.8f)
     {
+        // A food that faces left has a negative scale, which would turn it upside down.
+        var present = MathF.Abs(food.LocalScale.x);
         var size = FoodShapes.getBounds<Renderer>(food).Size;
-        if (size.x <= 0 || size.y <= 0) return food.LocalScale.x;
+        if (size.x <= 0 || size.y <= 0) return present;
 
         // In a mirrored mask, a distance is negative, and a negative scale would turn the foods upside down.
         var growth = MathF.Min(MathF.Abs(Cell.x) * cellsWide / size.x, MathF.Abs(Cell.y) * cellsHigh / size.y);
-        return food.IsFlat() ? food.LocalScale.x * growth : growth;
+        return food.IsFlat() ? present * growth : growth;
     }
 }

@@ -52,22 +52,23 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
     /// <summary>The width in pixels that the body can fill without being scrolled sideways.</summary>
     internal float InnerWidth => windowRect.width * lastScale - Margins;
 
+    /// <summary>The size of the screen in GUI units.</summary>
+    private Vector2 ScreenSize => Screen.Size / (lastScale > 0 ? lastScale : DebugGUI.GUIScaleFactor);
+
     /// <summary>The pointer's place in GUI units, counted from the window's upper left corner.</summary>
     private Vector2 Pointer => DebugWindows.Pointer / lastScale;
 
     public void Show()
     {
-        if (!is_visible && CenterOnShow) Center();
+        // The game's window may have become smaller, and this window may lie outside it.
+        var isLost = !windowRect.Overlaps(new(Vector2.Zero, ScreenSize));
+        if (isLost || (!is_visible && CenterOnShow)) Center();
         is_visible = true;
     }
 
     public void Hide() => is_visible = false;
 
-    public void Center()
-    {
-        var scale = lastScale > 0 ? lastScale : DebugGUI.GUIScaleFactor;
-        windowRect.Position = (Screen.Size / scale - windowRect.Size) / 2;
-    }
+    public void Center() => windowRect.Position = (ScreenSize - windowRect.Size) / 2;
 
     public void Draw()
     {

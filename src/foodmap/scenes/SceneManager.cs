@@ -132,6 +132,8 @@ public sealed class SceneManager : KeptInstance<SceneManager>
 
     private IEnumerator Load(string scene, float wait)
     {
+        // A paused or slowed game would stop or slow the way out of it, and the next scene.
+        Time.Scale = 1;
         var start = Time.Now;
         loading = true;
         PreviousSceneName = CurrentName;

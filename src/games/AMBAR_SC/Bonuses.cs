@@ -93,7 +93,8 @@ public sealed class QZ_AMBAR_SwitchShootMode : BarnBonus
     private void Switch(bool on)
     {
         enabled = on;
-        Globals.Set(BarnGlobals.Throwing, on);
+        // When one bonus ends, a later one may still last.
+        Globals.Set(BarnGlobals.Throwing, Search.All<QZ_AMBAR_SwitchShootMode>().Any(bonus => bonus.enabled));
     }
 
     private void Throw()

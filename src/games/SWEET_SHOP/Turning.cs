@@ -66,10 +66,6 @@ public sealed class QX_CSF_RotateObject : MachineAction
     {
         var goal = Quaternion.Euler(finishRot);
         transform.LocalRotation = Quaternion.RotateTowards(transform.LocalRotation, goal, Time.StepAt(moveSpeed.Value));
-        var deltaRot = Vector3.Distance(transform.LocalEulerAngles, finishRot);
-        // 359.9 degrees and 0 degrees are nearly the same direction, although their difference is nearly 360.
-        var isNear = deltaRot < range.Value || MathF.Abs(deltaRot - 360) < range.Value;
-        // Different angles can describe the same rotation, so the rotations are compared as well.
-        return isNear || transform.LocalRotation == goal;
+        return transform.LocalRotation == goal || Quaternion.Angle(transform.LocalRotation, goal) < range.Value;
     }
 }

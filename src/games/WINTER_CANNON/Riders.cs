@@ -49,20 +49,32 @@ public sealed class QX_SetFoodScale : CannonAction
     {
         if (currentFood.Value is not { } food || currentPlace.Value?.GetComponent<BoxCollider2D>() is not { } place)
             Complain("it needs a food, and a place with a 2D box");
-        else if (FoodMeasure.Of(food) is not { } size) EngineConsole.Log("Food dont have collider");
-        else Fit(food.Transform, size, place.Size);
+        else if (FoodMeasure.Of(food) == null) EngineConsole.Log("Food dont have collider");
+        else Fit(food.Transform, place.Size);
     }
 
-    private void Fit(Transform food, Vector2 size, Vector2 room)
+    private void Fit(Transform food, Vector2 room)
     {
-        var factor = FactorFor(size, room);
-        food.LocalScale = Vector3.Scale(food.LocalScale, new(factor, factor, 1));
-        if (!fixYPos.Value) return;
-
-        var newSize = FoodMeasure.Of(food.SceneObject)!.Value;
-        var spare = room.y - newSize.y;
-        if (spare > 0) food.LocalPosition = new(food.LocalPosition.x, food.LocalPosition.y - spare / 2, 0);
+        var scale = food.Remembered<Scale>();
+        var own = scale.Before(food.LocalScale);
+        // A food that was fitted before is measured at its own scale again.
+        food.LocalScale = own;
+        var factor = FactorFor(SizeOf(food), room);
+        food.LocalScale = Vector3.Scale(own, new(factor, factor, 1));
+        scale.Replace(own, food.LocalScale);
+        if (fixYPos.Value) Lower(food, room.y - SizeOf(food).y);
     }
+
+    private static void Lower(Transform food, float spare)
+    {
+        if (spare <= 0) return;
+        var height = food.Remembered<Height>();
+        var own = height.Before(food.LocalPosition.y);
+        food.LocalPosition = new(food.LocalPosition.x, own - spare / 2, 0);
+        height.Replace(own, food.LocalPosition.y);
+    }
+
+    private static Vector2 SizeOf(Transform food) => FoodMeasure.Of(food.SceneObject)!.Value;
 
     private float FactorFor(Vector2 size, Vector2 room)
     {
@@ -71,6 +83,9 @@ public sealed class QX_SetFoodScale : CannonAction
         var isTooLarge = size.x > room.x || size.y > room.y;
         return isTooLarge ? FoodMeasure.Fit(size, room) : 1;
     }
+
+    private sealed class Scale : OwnValue<Vector3>;
+    private sealed class Height : OwnNumber;
 }
 
 /// <summary>Keeps a flying food between the middle of the view and a little below the top of the view. The action never finishes.</summary>

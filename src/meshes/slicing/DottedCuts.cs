@@ -12,8 +12,8 @@ public static class DottedCuts
 
     public static SceneObject Line(SceneObject pizza, Vector2 size, float angle, Vector2 dotSize)
     {
-        // On a turned or mirrored pizza, the line turns with the picture.
-        var way = pizza.Transform.TransformDirection(ZQ_MeshGen.RotateV2(Vector2.Up, angle));
+        // On a turned, mirrored or stretched pizza, the line turns with the picture.
+        var way = pizza.Transform.TransformVector(ZQ_MeshGen.RotateV2(Vector2.Up, angle));
         var heading = Vector2.Heading(way);
         // The mesh always points to the right. It is as long as a line with this heading has to be.
         var line = Shape("Line",

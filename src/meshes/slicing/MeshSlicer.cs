@@ -24,7 +24,7 @@ public abstract class MeshSlicer : InstantAction
     public Var<string> NameStartForGO = "", varName = "";
 
     /// <summary>How far the pieces move away from the middle of the picture.</summary>
-    public Var<float> NewPosKoef = 0f;
+    public Var<float> NewPosKoef = new();
 
     /// <summary>
     /// With 0.9, each silhouette lies where its piece lay in the whole picture. Lower numbers bring the silhouettes nearer to the middle of

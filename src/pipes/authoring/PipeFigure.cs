@@ -100,7 +100,7 @@ public sealed class PipeFigure : Script
         var (figure, shrink) = letter == "" ? (strokes, 1) : Fitted(LetterStrokes.CentreLines(letter, height));
         // Pipes slim down faster than the letter, so that its marks and tails stay apart.
         bore = shrink * shrink * width;
-        var lines = Array.FindAll(figure, line => line.Length >= 2);
+        var lines = Array.FindAll(Array.ConvertAll(figure, WithoutRepeats), line => line.Length >= 2);
         if (letter != "" && lines.Length == 0) EngineConsole.Error($"There are no strokes for the letter \"{letter}\"", this);
         ShowGlass(lines);
         foreach (var line in lines) AddChain(line, isLast: line == lines[^1]);
@@ -122,6 +122,9 @@ public sealed class PipeFigure : Script
         chain.CatchUp(pressedAt);
         newFinger = null;
     }
+
+    /// <summary>Pipes need a direction at each end of a line, so a point must not lie on the point before it.</summary>
+    private static Vector2[] WithoutRepeats(Vector2[] line) => [.. line.Where((point, i) => i == 0 || point != line[i - 1])];
 
     private (Vector2[][] lines, float shrink) Fitted(Vector2[][] lines)
     {
@@ -152,7 +155,6 @@ public sealed class PipeFigure : Script
     {
         var scale = MathF.Abs(Transform.WorldScale.x);
         var fullWidth = width * scale;
-        var length = line.Zip(line.Skip(1), Vector2.Distance).Sum() * scale;
         var radius = bore * scale / 2;
         chain.StartingPipe = inlet;
         chain.AutoManualSegment = manual;
@@ -177,10 +179,15 @@ public sealed class PipeFigure : Script
         chain.RetreatSpeed = 80;
 
         // Before the water reaches the line, it flows through the round inlet, which is one radius long.
-        var lineEnd = (radius + length).ToString(CultureInfo.InvariantCulture);
+        var inletTip = line[0] + (line[0] - line[1]).Normalized * (bore / 2);
+        var lineEnd = WorldLength([inletTip, .. line]).ToString(CultureInfo.InvariantCulture);
         string[] events = isLast ? [strokeEvent, fullEvent] : [strokeEvent];
         chain.ProgressEventsInfo = Array.ConvertAll(events, name => $"{lineEnd} {name}");
     }
+
+    /// <summary>The figure may be stretched in one direction, so each part of the line is measured in the world.</summary>
+    private float WorldLength(Vector2[] line) =>
+        line.Zip(line.Skip(1), (from, to) => Transform.TransformVector(to - from).Magnitude).Sum();
 
     /// <summary>All rims are drawn before all glass, so that strokes that meet look like one vessel.</summary>
     private void ShowGlass(Vector2[][] lines)

@@ -383,6 +383,21 @@ public sealed class InterfaceTests : HeadlessTest
         Assert.Equal("Lemon", dropdown.Chosen);
     }
 
+    [Theory]
+    [InlineData(8, 450, -250)]
+    [InlineData(20, 475, -475)]
+    public void All_options_of_a_long_dropdown_can_be_reached(int count, float firstY, float lastY)
+    {
+        var dropdown = Add(canvas, "Dropdown", default, 300, 100).SceneObject.AddComponent<Dropdown>();
+        dropdown.Options.AddRange(Enumerable.Range(1, count).Select(number => $"{number}"));
+        Host.Tap(Pixel(0, 0));
+        Host.Tap(Pixel(0, lastY));
+        Assert.Equal($"{count}", dropdown.Chosen);
+        Host.Tap(Pixel(0, 0));
+        Host.Tap(Pixel(0, firstY));
+        Assert.Equal("1", dropdown.Chosen);
+    }
+
     [Fact]
     public void A_dropdown_that_begins_without_a_choice_shows_no_text()
     {

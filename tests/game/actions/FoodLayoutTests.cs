@@ -60,15 +60,17 @@ public sealed class FoodLayoutTests : GameTest
     }
 
     [Fact]
-    public void Foods_keep_their_size_when_the_rest_of_the_group_closes_ranks()
+    public void Foods_keep_their_size_when_the_rest_closes_ranks_and_one_faces_left()
     {
         var group = Group(4, slots: true);
         var layout = new XJ_CON_FoodCompose { Owner = group, ComposeMask = Mask() };
         layout.Enter();
         group.Transform.GetChild(3).Discard();
+        var first = group.Transform.FirstBelow(2)!;
+        first.LocalScale = Vector3.Scale(first.LocalScale, new(-1, 1, 1));
         layout.Enter();
         Assert.Equal([-100, 0, 100], Each(group, p => p.x));
-        Assert.All(group.Transform.Children, slot => Assert.Equal(0.5f, slot.GetChild(0).LocalScale.x));
+        Assert.All(group.Transform.Children, slot => Assert.Equal(0.5f, slot.GetChild(0).LocalScale.y));
     }
 
     [Fact]

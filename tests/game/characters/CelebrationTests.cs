@@ -44,6 +44,17 @@ public sealed class CelebrationTests : CharacterTest
     }
 
     [Fact]
+    public void The_largest_balloon_has_left_the_view_with_its_whole_string_when_it_disappears()
+    {
+        Celebration.Play(variant: 0);
+        Flying[0].Transform.LocalScale = new(2.2f, 2.2f, 1);
+        var balloon = Part(Flying[0].SceneObject, "Picture").GetComponent<Renderer>();
+        var lowest = 0f;
+        for (; balloon; Host.Step()) lowest = balloon.Bounds.Min.y;
+        Assert.True(lowest > Camera.Size);
+    }
+
+    [Fact]
     public void What_is_launched_after_the_window_has_grown_starts_outside_of_the_new_view()
     {
         controller.NextVariant = controller.fanfaresOptions!.fanfareList.FindIndex(v => v.directionMove == TypeMove.leftOrRight);

@@ -93,6 +93,17 @@ public sealed class CharacterLoaderTests : CharacterTest
     }
 
     [Fact]
+    public void What_is_made_like_its_maker_makes_nothing_itself()
+    {
+        Run(Loader(1), etalon);
+        Run(new JD2_XJ_LoadFoodByLang { GameLang = "en", foodParentGO = stage, FsmEtalon = waiting }, waiting);
+        var guide = new SceneObject("Guide");
+        Run(new ZJ_LoadPers { sceneObjectsParent = stage, templateObject = guide }, guide);
+        Host.Step(5);
+        Assert.Equal(3, stage.Transform.ChildCount);
+    }
+
+    [Fact]
     public void Spread_over_frames_a_food_comes_in_every_second_one()
     {
         var load = Loader(3);
@@ -205,6 +216,21 @@ public sealed class CharacterLoaderTests : CharacterTest
         Run(new JD2_WJ_PersLoad { NamesParent = waiting, SceneObjectsParent = stage, NamesCount = 1 });
         Assert.Same(leg, Part(placeholder, "LEG_L").GetComponent<MeshFilter>()!.SharedMesh);
         Assert.NotSame(head, Part(placeholder, "GOLOVA").GetComponent<MeshFilter>()!.SharedMesh);
+    }
+
+    [Fact]
+    public void Every_animal_drools_from_its_mouth()
+    {
+        foreach (var id in (string[])["DOG", "LION"])
+            EngineObject.Clone(Characters.Template("Characters/AnimalPlaceholder")!, waiting).Name = id;
+        var drop = new SceneObject("Drop");
+        drop.Transform.LocalPosition = new(0, -10, -1);
+        Run(new WJ_PersLoadNew { NamesParent = waiting, SceneObjectsParent = stage, NamesCount = 2, addSlyn = true, slyn = drop });
+        foreach (var animal in stage.Transform.Children.Select(child => child.SceneObject))
+        {
+            var fromMouth = Part(animal, "Drop(Clone)").LocalPosition - Part(animal, "ROT_CONTROL").LocalPosition;
+            Assert.Equal(new(0, -10, -1), fromMouth, (Vector3 a, Vector3 b) => Vector3.Distance(a, b) < 1);
+        }
     }
 
     [Fact]

@@ -37,6 +37,19 @@ public sealed class TesterToolsTests : GameTest
     }
 
     [Fact]
+    public void A_window_that_lies_outside_a_smaller_screen_comes_back_when_it_is_opened_again()
+    {
+        var logs = Overlay().wndLogs;
+        logs.Show();
+        logs.windowRect.Position = new(900, 100);
+        logs.Show();
+        Assert.Equal(900, logs.windowRect.x);
+        Host.Resize(640, 480);
+        logs.Show();
+        Assert.Equal(Screen.Width / DebugGUI.GUIScaleFactor / 2, logs.windowRect.Center.x, tolerance: 0.1f);
+    }
+
+    [Fact]
     public void The_taps_of_a_script_do_not_open_the_overlay()
     {
         var overlay = Overlay();

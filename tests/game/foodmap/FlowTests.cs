@@ -271,6 +271,21 @@ public sealed class FlowTests : FoodMapTest
         Arrive(Map);
     }
 
+    [Theory]
+    [InlineData(0, "BackButton", Map)]
+    [InlineData(0.1f, "BackButton", Map)]
+    [InlineData(0, "ReloadButton", First)]
+    [InlineData(0, "NextButton", Second)]
+    public void A_paused_or_slowed_game_is_left_as_quickly_as_any_other(float speed, string button, string to)
+    {
+        Begin(First);
+        Time.Scale = speed;
+        Host.Tap(button);
+        Assert.InRange(Host.StepUntil(() => Opened.Count > 1 && !SceneManager.IsLoading), 10, 60);
+        Assert.Equal((to, 1f), (Scenes.Active?.Name, Time.Scale));
+        AssertSilent();
+    }
+
     /// <summary>The poll replaces the parents' zone, so two views have closed at its end.</summary>
     [Fact]
     public void After_the_poll_the_home_button_slides_in_once()

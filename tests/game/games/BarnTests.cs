@@ -196,6 +196,21 @@ public sealed class BarnTests : GameTest
         WaitUntil(() => Globals.Get<float>(BarnGlobals.WaitTo) == 3);
     }
 
+    [Fact]
+    public void The_balls_fly_until_the_last_of_two_bonuses_ends()
+    {
+        foreach (var seconds in (float[])[0.5f, 1])
+        {
+            var ball = new SceneObject("Ball");
+            ball.AddComponent<QZ_AMBAR_SwitchShootMode>().continuance = seconds;
+            ball.SendMessage("OnMouseDownMT");
+        }
+        Host.StepSeconds(0.8f);
+        Assert.True(Globals.Get<bool>(BarnGlobals.Throwing));
+        Host.StepSeconds(0.4f);
+        Assert.False(Globals.Get<bool>(BarnGlobals.Throwing));
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(-1)]

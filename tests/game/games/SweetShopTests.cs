@@ -45,6 +45,16 @@ public sealed class SweetShopTests : GameTest
         Assert.Equal((steps, firstClip), (spin.jump.Value, turn.storeAnimName.Value));
     }
 
+    [Fact]
+    public void A_gift_that_turns_about_two_axes_turns_to_the_end()
+    {
+        var gift = new SceneObject("Gift");
+        var turn = new QX_CSF_RotateObject { Owner = gift, moveSpeed = 60f, finishRotX = 30f, finishRotZ = 30f };
+        turn.Enter();
+        for (; !turn.Finished; turn.Update()) Host.Step();
+        Assert.InRange(Quaternion.Angle(gift.Transform.LocalRotation, Quaternion.Euler(30, 0, 30)), 0, 0.3f);
+    }
+
     [Theory]
     [InlineData("b", 2)]
     [InlineData("x", -1)]

@@ -135,14 +135,18 @@ public sealed class SlicingTests : GameTest
         Assert.All(pizza.GetComponentsInChildren<MeshFilter>()[1..], piece => Assert.Equal(height * height, Area(piece), tolerance: 2f));
     }
 
-    [Theory, InlineData(1, "Piece4", -330, -330), InlineData(2, "Piece1", -175, 175)]
-    public void Older_slicers_move_a_quarter_their_own_way_and_leave_a_silhouette(int edition, string name, float x, float y)
+    [Theory]
+    [InlineData(1, "Piece4", -330, -330)]
+    [InlineData(1, "Piece2", 150, 150, 0)]
+    [InlineData(2, "Piece1", -175, 175)]
+    public void Older_slicers_move_a_quarter_their_own_way_and_leave_a_silhouette(
+        int edition, string name, float x, float y, float factor = 100)
     {
         MeshSlicer slicer = edition == 1 ? new JD1_Tovan_MeshSliser() : new JD2_Tovan_MeshSliser();
         slicer.fromSceneObject = pizza;
         slicer.completedVersion = 2;
         slicer.NameStartForGO = "Piece";
-        slicer.NewPosKoef = 100f;
+        if (factor != 0) slicer.NewPosKoef = factor;
         slicer.Enter();
         Host.Step(2);
         AssertNear(new(x, y), pizza.Transform.FindDescendant(name)!.Position);
@@ -335,6 +339,18 @@ public sealed class SlicingTests : GameTest
     private sealed class StopsInEveryFrame : Script
     {
         protected override void OnUpdate() => GetComponent<ZQ_PIC_Hand>()!.Stop();
+    }
+
+    [Fact]
+    public void The_dotted_lines_of_a_stretched_picture_stretch_with_it()
+    {
+        Look.MainTexture = new Texture(600, 600);
+        pizza.Transform.LocalScale = new(2, 1, 1);
+        pizza.AddComponent<PolygonCollider2D>().Points = [new(-300, 0), new(0, 300), new(300, 0), new(0, -300)];
+        var lines = new SceneObject("Lines");
+        new ZQ_PIC_GenerateDotLines { Pizza = pizza, angle = 45f, count = 1, ParentForLines = lines, ExMat = new(Shaders.Picture) }.Enter();
+        var outerEnd = DottedCuts.Ends(lines.FirstChild()!).Outer;
+        Assert.Equal(0, Vector2.Distance(new(300, 150), outerEnd), tolerance: 1f);
     }
 
     [Theory, InlineData(2), InlineData(3), InlineData(4), InlineData(6), InlineData(3, 0.5f), InlineData(3, 1, 30), InlineData(3, -1)]

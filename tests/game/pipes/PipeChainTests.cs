@@ -196,6 +196,19 @@ public sealed class PipeChainTests : GameTest
         AssertSilent();
     }
 
+    [Fact]
+    public void A_squeezed_figure_with_repeated_points_is_filled_and_tells_it()
+    {
+        var page = new SceneObject("Page") { Transform = { LocalScale = new(1.4f, 0.6f, 1) } };
+        Child(page, "Figure").AddComponent<PipeFigure>(made =>
+        {
+            made.strokes = [[new(0, -200), new(0, -200), new(0, 200)], [new(300, 0), new(300, 0)]];
+            made.manual = false;
+        });
+        Host.StepSeconds(2);
+        Assert.Equal(["STROKE_FULL", "PIPES_FULL"], heard);
+    }
+
     /// <summary>Both strokes of an N begin at the same corner.</summary>
     [Theory, InlineData(0.05f), InlineData(0.3f), InlineData(0.6f)]
     public void A_quick_finger_may_begin_the_next_stroke_before_the_water_is_there(float pause)

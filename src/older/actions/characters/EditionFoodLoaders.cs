@@ -39,7 +39,7 @@ public abstract class EditionFoodLoader(bool firstEdition) : FoodLoader
     {
         foreach (var (from, to) in Etalon.Levels(etalon, food))
         {
-            Etalon.CopySetUp<Script>(from, to);
+            Etalon.CopySetUp<Script>(from, to, Machine);
             Etalon.CopyPlayer(from, to, Animations.Items.Where(clip => clip));
         }
         if (colliderOnHead.Value) EngineObject.Destroy(food.FirstChild().FirstChild()?.GetComponent<BoxCollider>());

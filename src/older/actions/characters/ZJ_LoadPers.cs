@@ -31,7 +31,7 @@ public sealed class ZJ_LoadPers : MachineAction
         }
     }
 
-    private static void Equip(SceneObject animal, SceneObject model)
+    private void Equip(SceneObject animal, SceneObject model)
     {
         var box = model.GetComponent<BoxCollider2D>() ?? (TouchArea?)model.GetComponent<BoxCollider>();
         if (box != null)
@@ -50,8 +50,11 @@ public sealed class ZJ_LoadPers : MachineAction
         GiveGraph(model.FirstChild().FirstChild(), animal.FindChild(Rig.Head));
     }
 
-    private static void GiveGraph(SceneObject? from, SceneObject? to)
+    private void GiveGraph(SceneObject? from, SceneObject? to)
     {
-        if (StateMachine.On(from)?.Graph is { } graph) to?.GetOrAddComponent<StateMachine>().RestartWith(graph);
+        var machine = StateMachine.On(from);
+        // An animal with the graph of this action would make more animals.
+        if (machine == Machine || machine?.Graph is not { } graph) return;
+        to?.GetOrAddComponent<StateMachine>().RestartWith(graph);
     }
 }

@@ -20,7 +20,8 @@ public sealed class JD1_Tovan_MeshSliser : MeshSlicer
     private Vector3 Offset(Vector2 middle)
     {
         // These conditions treat the four sides differently on purpose.
-        if (middle is { x: >= 1, y: >= 1 }) return middle * NewPosKoef.Value;
+        // Without a factor, this piece stays where it lay in the whole picture.
+        if (middle is { x: >= 1, y: >= 1 }) return middle * NewPosKoef.Or(1);
         // A piece can meet two of the next conditions. Its middle is then added twice.
         var offset = Vector2.Zero;
         if (middle is { y: < 0, x: < 1 }) offset += middle + Vector2.Down * Gap;
