@@ -31,7 +31,7 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
     private Vector2 PointBeyondEnd => BezierMath.GetEndCurvePoint(curve, drawingZoneHalfWidth);
 
     /// <summary>Moves the window to a point. The first point of a stroke always has a window that begins at the stroke's start.</summary>
-    public void CountRange(Vector2 point, bool first) => SetProgress(first ? 0 : PlaceOf(point), point);
+    public void CountRange(Vector2 point, bool first) => SetProgress(first ? 0 : FirstOkProgressToDown(maxAvailableRange, point), point);
 
     /// <summary>
     /// Whether the finger stayed near the stroke all the way from its previous point. A short cut across a gap is not good.
@@ -119,15 +119,16 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
     }
 
     /// <summary>
-    /// The place within the window where the finger is. Before a sharp corner, the way behind the corner can be in reach too, while the
-    /// corner itself is not. The later way counts, unless the earlier one is much nearer.
+    /// Goes back through the window to the place where the finger is. The result is 0 if no place is in reach. Before a sharp corner, the
+    /// way behind the corner can be in reach too, while the corner itself is not. This later way counts, unless the earlier one is much
+    /// nearer.
     /// </summary>
-    private float PlaceOf(Vector2 point)
+    private float FirstOkProgressToDown(float start, Vector2 point)
     {
-        var place = maxAvailableRange;
+        var place = 0f;
         var nearest = float.PositiveInfinity;
         var advantage = 0f;
-        for (var length = maxAvailableRange; length >= minAvailableRange; length -= Step)
+        for (var length = start; length >= minAvailableRange; length -= Step)
         {
             var distance = BezierMath.Range(At(length), point);
             if (distance >= drawingZoneHalfWidth)
