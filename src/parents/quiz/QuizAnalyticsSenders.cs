@@ -16,6 +16,8 @@ public sealed class CloseQuizAnalyticsSender : Script
 
     [Inject] private IParentsQuizSegment parentsQuiz = null!;
 
+    private bool hasTold;
+
     public void SendClose() => Tell("close");
     public void SendSkip() => Tell("skip");
 
@@ -24,6 +26,9 @@ public sealed class CloseQuizAnalyticsSender : Script
 
     private void Tell(string closeType)
     {
+        // The view stays open while its button bounces, so a second touch may come before it closes.
+        if (hasTold) return;
+        hasTold = true;
         parentsQuiz.SetPageIndex(Swiper.CurrentPageIndex);
         parentsQuiz.SendClose(closeType);
     }
