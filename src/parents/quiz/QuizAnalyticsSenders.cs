@@ -26,7 +26,7 @@ public sealed class CloseQuizAnalyticsSender : Script
 
     private void Tell(string closeType)
     {
-        // The view stays open while its button bounces, so a second touch may come before it closes.
+        // While the close button bounces, the view is still open, and the back key or the last page may end it too.
         if (hasTold) return;
         hasTold = true;
         parentsQuiz.SetPageIndex(Swiper.CurrentPageIndex);
