@@ -114,7 +114,7 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
         Audio.PlaySound("GAMES/JELLY_ROPE/LETTER_TO_ROPE");
         onRope.Text = waiting.Text;
         waiting.Text = "";
-        onRope.FontMaterial.CopyValuesFrom(waiting.FontMaterial);
+        onRope.FontMaterial = new(waiting.FontMaterial);
         flying.LocalPosition = letterDublicatePosStart.Or(firstPlace ?? flying.LocalPosition);
         waiting.SceneObject.SetActive(false);
         onRope.SceneObject.SetActive(true);

@@ -288,7 +288,7 @@ public sealed class JellyRopeTests : GameTest
     }
 
     [Fact]
-    public void With_a_written_permission_each_letter_flies_to_the_rope()
+    public void With_a_written_permission_each_letter_flies_to_the_rope_with_its_own_outline()
     {
         var end = new SceneObject("End");
         end.AddComponent<Body>();
@@ -304,12 +304,13 @@ public sealed class JellyRopeTests : GameTest
         };
         waiting.Transform.Position = new(30, 0, 0);
         swing.Enter();
-        foreach (var letter in new[] { "A", "B" })
+        foreach (var (letter, isOutlined) in new[] { ("A", true), ("B", false) })
         {
             waiting.Text = letter;
+            waiting.FontMaterial.SetKeyword("OUTLINE_ON", isOutlined);
             waiting.SceneObject.SetActive(true);
             swing.FixedUpdate();
-            Assert.Equal(letter, onRope.Text);
+            Assert.Equal((letter, isOutlined), (onRope.Text, onRope.FontMaterial.IsKeywordEnabled("OUTLINE_ON")));
             Assert.Equal(30, waiting.Transform.Position.x);
         }
     }
