@@ -55,13 +55,11 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
     /// <summary>The tilt of the screen. It follows the real tilt smoothly.</summary>
     private float accAngle;
     private float lengthAtEnter;
-    private Vector3? firstPlace;
     private bool swingCounted;
 
     public override void Enter()
     {
         accAngle = 0;
-        firstPlace ??= letterDublicate.Value?.Transform.LocalPosition;
         if (managedItem.Value is { } end && hook.Value is { } centre)
             lengthAtEnter = Vector2.Distance(end.Transform.Position, centre.Transform.Position);
     }
@@ -106,6 +104,8 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
     {
         if (!waiting.SceneObject.ActiveSelf) return;
         var flying = waiting.Transform;
+        var home = waiting.Remembered<Home>();
+        home.Place ??= flying.LocalPosition;
         var goal = onRope.Transform.Position;
         flying.Position = Vector3.MoveTowards(flying.Position, goal, letterMoveSpeed.Value * Time.Delta);
         // The letter comes from below, so its height tells whether it has arrived. Rounding can leave it slightly too low at its goal, so a
@@ -115,7 +115,7 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
         onRope.Text = waiting.Text;
         waiting.Text = "";
         onRope.FontMaterial = new(waiting.FontMaterial);
-        flying.LocalPosition = letterDublicatePosStart.Or(firstPlace ?? flying.LocalPosition);
+        flying.LocalPosition = letterDublicatePosStart.Or(home.Place.Value);
         waiting.SceneObject.SetActive(false);
         onRope.SceneObject.SetActive(true);
         takeLetter.SetIfNamed(false);
@@ -128,5 +128,13 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
     private sealed class RopeAngle
     {
         public float Value;
+    }
+
+    /// <summary>
+    /// Where the duplicate began its first flight. A flight can go on in another state, which must not take a place on the way for it.
+    /// </summary>
+    private sealed class Home
+    {
+        public Vector3? Place;
     }
 }

@@ -316,6 +316,31 @@ public sealed class JellyRopeTests : GameTest
     }
 
     [Fact]
+    public void A_letter_whose_flight_goes_on_in_another_state_returns_to_its_first_place()
+    {
+        var end = new SceneObject("End");
+        end.AddComponent<Body>();
+        var onRope = new SceneObject("Letter").AddComponent<RichText>();
+        var waiting = new SceneObject("Duplicate") { Transform = { Position = new(0, -10, 0) } }.AddComponent<RichText>();
+        waiting.Text = "A";
+        while (onRope.Text != "A")
+        {
+            var swing = new QJ_ROPE_GravityRope
+            {
+                managedItem = end,
+                hook = new SceneObject("Hook"),
+                letter = onRope.SceneObject,
+                letterDublicate = waiting.SceneObject,
+                letterMoveSpeed = 200f,
+                takeLetter = true,
+            };
+            swing.Enter();
+            swing.FixedUpdate();
+        }
+        Assert.Equal(-10, waiting.Transform.Position.y);
+    }
+
+    [Fact]
     public void The_links_of_a_rope_without_an_offset_hang_one_below_the_other()
     {
         var hook = new SceneObject("Hook");
