@@ -24,7 +24,7 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
     /// <summary>The rope's end, which needs a body, and the centre around which the end swings.</summary>
     public Var<SceneObject?> managedItem = new(), hook = new();
 
-    /// <summary>The length of the rope. Without a value, the rope keeps the length that it has on entering.</summary>
+    /// <summary>The length of the rope. Without a value, the rope keeps the length that it has when it is first swung.</summary>
     public Var<float> radius = new();
 
     /// <summary>The limits for the movement of the rope's end in one physics step, in units and in radians.</summary>
@@ -54,24 +54,19 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
 
     /// <summary>The tilt of the screen. It follows the real tilt smoothly.</summary>
     private float accAngle;
-    private float lengthAtEnter;
     private bool swingCounted;
 
-    public override void Enter()
-    {
-        accAngle = 0;
-        if (managedItem.Value is { } end && hook.Value is { } centre)
-            lengthAtEnter = Vector2.Distance(end.Transform.Position, centre.Transform.Position);
-    }
+    public override void Enter() => accAngle = 0;
 
     public override void FixedUpdate()
     {
         if (managedItem.Value?.GetComponent<Body>() is not { } end || hook.Value is not { } centre) return;
         var onRope = letter.Value?.GetComponent<RichTextBase>();
-        var angle = end.Remembered<RopeAngle>();
-        angle.Value = Mathf.MoveTowards(angle.Value, Swing.Angle(Steering()), angularSpeed.Value);
-        onRope?.FontMaterial.SetFloat(LightAngle, LightAtRight + LightTurn * angle.Value);
-        var goal = Swing.End(centre.Transform.Position, radius.Or(lengthAtEnter), angle.Value);
+        var rope = end.Remembered<Rope>();
+        rope.Length = radius.Or(rope.Length ?? Vector2.Distance(end.Transform.Position, centre.Transform.Position));
+        rope.Angle = Mathf.MoveTowards(rope.Angle, Swing.Angle(Steering()), angularSpeed.Value);
+        onRope?.FontMaterial.SetFloat(LightAngle, LightAtRight + LightTurn * rope.Angle);
+        var goal = Swing.End(centre.Transform.Position, rope.Length.Value, rope.Angle);
         end.MovePosition(Vector2.MoveTowards(end.Transform.Position, goal, ropeMoveSpeed.Value));
         var isInMiddle = MathF.Abs(goal.x) < gravityZoneSize.Value;
         if (takeLetter.Value && isInMiddle && onRope && letterDublicate.Value?.GetComponent<RichTextBase>() is { } waiting)
@@ -121,13 +116,16 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
         takeLetter.SetIfNamed(false);
     }
 
-    /// <summary>
-    /// The angle of a rope in radians: 0 is to the right, -π/2 is straight down, and -π is to the left. It begins at 0, so a hanging rope
-    /// is first pulled to the right, for old scenes.
-    /// </summary>
-    private sealed class RopeAngle
+    private sealed class Rope
     {
-        public float Value;
+        /// <summary>
+        /// The angle in radians: 0 is to the right, -π/2 is straight down, and -π is to the left. It begins at 0, so a hanging rope is
+        /// first pulled to the right, for old scenes.
+        /// </summary>
+        public float Angle;
+
+        /// <summary>It is not measured anew in each state, because the end of a rope that swings fast is too near to the hook.</summary>
+        public float? Length;
     }
 
     /// <summary>

@@ -84,16 +84,20 @@ public sealed class JellyRopeTests : GameTest
     }
 
     [Fact]
-    public void A_rope_without_a_written_length_keeps_its_own()
+    public void A_rope_without_a_written_length_keeps_its_own_also_when_another_state_begins_while_it_swings()
     {
         var end = new SceneObject("End") { Transform = { Position = new(0, -300) } };
         end.AddComponent<Body>();
-        var steer = new QJ_ROPE_GravityRope { managedItem = end, hook = new SceneObject("Hook") };
-        steer.Enter();
-        for (var step = 0; step < 300; step++)
+        var hook = new SceneObject("Hook");
+        foreach (var steps in (int[])[20, 300])
         {
-            steer.FixedUpdate();
-            Host.Step();
+            var steer = new QJ_ROPE_GravityRope { managedItem = end, hook = hook };
+            steer.Enter();
+            for (var step = 0; step < steps; step++)
+            {
+                steer.FixedUpdate();
+                Host.Step();
+            }
         }
         Assert.Equal(300, end.Transform.Position.Magnitude, 5f);
     }
