@@ -234,6 +234,22 @@ public sealed class JellyRopeTests : GameTest
     }
 
     [Fact]
+    public void Balls_that_also_bounce_when_they_are_tapped_keep_their_size()
+    {
+        var balls = SandwichTests.Stack("AB");
+        var bouncing = new QJ_ROPE_BounceBalls { Owner = new("Game"), parentBalls = balls };
+        bouncing.Enter();
+        for (var tap = 0; tap < 40; tap++)
+        {
+            balls.Transform.GetChild(tap % 2).Bounce();
+            Host.Step(13);
+        }
+        bouncing.Owner.SetActive(false);
+        Host.StepSeconds(1);
+        Assert.All(balls.Transform.Children, ball => Assert.Equal(1, ball.LocalScale.x, 0.001f));
+    }
+
+    [Fact]
     public void A_ball_whose_bounce_has_no_time_keeps_its_size()
     {
         var balls = SandwichTests.Stack("A");
