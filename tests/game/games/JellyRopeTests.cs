@@ -103,25 +103,21 @@ public sealed class JellyRopeTests : GameTest
     }
 
     [Fact]
-    public void An_item_that_moves_down_is_not_pushed_aside_when_the_next_state_moves_it()
+    public void An_item_moves_down_by_its_step_in_each_frame_and_is_not_pushed_aside_when_the_next_state_moves_it()
     {
         var item = new SceneObject("Item");
         item.AddComponent<Body>().IsKinematic = true;
-        Move();
-        var x = item.Transform.Position.x;
-        Move();
-        Assert.Equal(x, item.Transform.Position.x, 0.5f);
-
-        void Move()
-        {
-            var steer = new QJ_ROPE_GravityRope3D { managedItem = item, radius = 10f };
-            steer.Enter();
-            for (var frame = 0; frame < 60; frame++)
-            {
-                steer.Update();
-                Host.Step();
-            }
-        }
+        var machine = new SceneObject("Game").AddComponent<StateMachine>();
+        machine.Graph = new Graph()
+            .State("First", _ => new QJ_ROPE_GravityRope3D { managedItem = item, radius = 10f }).On("NEXT", "Second")
+            .State("Second", _ => new QJ_ROPE_GravityRope3D { managedItem = item, radius = 10f });
+        Host.Step(60);
+        machine.RaiseEvent("NEXT");
+        var before = item.Transform.Position;
+        Host.Step(60);
+        var way = item.Transform.Position - before;
+        Assert.Equal(0, way.x, 0.5f);
+        Assert.Equal(-600, way.y, 15f);
     }
 
     [Fact]
