@@ -68,6 +68,9 @@ public abstract class Graphic : Renderer, ISizeListener
 
     public sealed override Bounds Bounds => box.Of(FreshMesh, Transform);
 
+    /// <summary>The box of the drawn mesh, in local space.</summary>
+    public Bounds LocalBounds => FreshMesh?.Bounds ?? default;
+
     internal override Mesh? DrawnMesh => shownMesh is { Alive: true } ? shownMesh : null;
 
     /// <summary>The drawn mesh, rebuilt first if it is dirty.</summary>

@@ -13,6 +13,7 @@ public abstract class QX_AnalyticsSceneTimeModel : Script
 {
     private static readonly Dictionary<Type, QX_AnalyticsSceneTimeModel> Registered = [];
 
+    /// <summary>The start of the present part. It is null before the first part and during a pause.</summary>
     private DateTime? startTime;
 
     /// <summary>In seconds, without the pauses.</summary>
@@ -63,12 +64,10 @@ public abstract class QX_AnalyticsSceneTimeModel : Script
         {
             GetTime();
             SaveModels();
-        }
-        else
-        {
             previousPart = presentPart;
-            startTime = Time.LocalNow;
+            startTime = null;
         }
+        else startTime = Time.LocalNow;
     }
 }
 

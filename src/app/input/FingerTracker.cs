@@ -47,7 +47,7 @@ public sealed class FingerTracker(Func<Touch, bool> mayTakeOver)
     {
         // The last touch is kept, because it tells whether the finger has lifted or has only vanished.
         if (touches.Length == 0) finger = null;
-        if (finger == null) return Start(touches, mode);
+        if (finger == null) return Start(touches, mode, isPressed);
 
         var current = Find(touches, finger.Value);
         if (current is { Over: true } lifted) return Lift(lifted, touches, mode, isPressed);
@@ -61,12 +61,17 @@ public sealed class FingerTracker(Func<Touch, bool> mayTakeOver)
         return Follow(touch);
     }
 
-    private PointerStep Start(Touch[] touches, TrackingMode mode)
+    private PointerStep Start(Touch[] touches, TrackingMode mode, bool isPressed)
     {
         // Only the mode Any accepts a finger that was down already, and even prefers it to a new finger.
         var resting = mode == TrackingMode.Any ? FirstResting(touches) : null;
         var chosen = resting ?? LastLanded(touches);
-        return chosen is { } touch ? Follow(touch) : PointerStep.None;
+        if (chosen is not { } touch) return PointerStep.None;
+        if (!isPressed) return Follow(touch);
+
+        // The frame before was a short tap, see Lift. It is released in this frame, and the new finger presses in the next one.
+        finger = touch.Finger;
+        return PointerStep.None;
     }
 
     private PointerStep Follow(Touch touch)

@@ -6,7 +6,7 @@ namespace Kelvo.ToolKit.Colouring;
 
 public sealed partial class Stage_Draw
 {
-    /// <summary>Pictures that are coloured together. Destroyed and hidden pictures do not count.</summary>
+    /// <summary>Pictures that are coloured together. Pictures that are destroyed, hidden or no longer paintable do not count.</summary>
     public sealed class DrawEntry
     {
         public readonly List<ContourDrawable> drawables;
@@ -22,9 +22,7 @@ public sealed partial class Stage_Draw
         public DrawEntry(IEnumerable<SceneObject?> objects, bool ignoreContourRadius)
         {
             var found = objects.Select(o => o ? o.GetComponent<ContourDrawable>() : null).OfType<ContourDrawable>();
-
-            // A picture that only shows its saved painting or its source cannot be painted. "draw" would wait for it for ever.
-            drawables = [.. found.Where(drawable => !drawable.LoadedUserData && !drawable.deriv_info.UseSource)];
+            drawables = [.. found.Where(CanBePainted)];
             foreach (var drawable in drawables) drawable.IgnoreContourRadius = ignoreContourRadius;
             cam_offset = screen_rect.Center.Div(Screen.Size) - Vector2.One / 2;
         }
@@ -161,7 +159,13 @@ public sealed partial class Stage_Draw
             looker?.Enabled = false;
         }
 
-        private static bool IsShown(ContourDrawable drawable) => drawable && drawable.SceneObject.ActiveInHierarchy;
+        /// <summary>
+        /// A picture that only shows its saved painting or its source cannot be painted. "draw" would wait for it for ever.
+        /// </summary>
+        private static bool CanBePainted(ContourDrawable drawable) => !drawable.LoadedUserData && !drawable.deriv_info.UseSource;
+
+        private static bool IsShown(ContourDrawable drawable) =>
+            drawable && drawable.SceneObject.ActiveInHierarchy && CanBePainted(drawable);
 
         private bool All(Predicate<ContourDrawable> holds)
         {

@@ -15,6 +15,8 @@ public sealed partial class ContourDrawable
     /// </summary>
     public void Prepare()
     {
+        // A picture that is open already would take the blank painting, and the next opening would find it painted.
+        if (drawingEnabled) return;
         if (!HasTemplate || !BakeIsPossible || deriv_info.DstMat!.MainTexture is not { } fields) return;
         DropPreparation();
         // A painting that exists already keeps its size.

@@ -83,16 +83,18 @@ public sealed partial class ContourDrawable
 
     /// <summary>
     /// Shows the saved painting, or the unpainted picture if no painting is saved. A picture that shows its saved painting cannot be
-    /// painted.
+    /// painted. A picture that is being painted stays as it is.
     /// </summary>
     public void ForceLoadUserPainting()
     {
-        if (deriv_info.ReproductionMode || deriv_info.UseSource || LoadedUserTextureMaterial) return;
+        if (deriv_info.ReproductionMode || deriv_info.UseSource || LoadedUserTextureMaterial || IsLiving) return;
         LoadUserPainting(makeNoLongerReadable: true);
-        // The loaded tiles of a free surface are visible already. Otherwise they would vanish and fade in when the drawing begins.
-        if (!HasTemplate && WasLoadedFromSave) FadeAlpha = 1;
-        var tilesShowPaint = !HasTemplate || IsLiving;
-        if (tilesShowPaint) return;
+        if (!HasTemplate)
+        {
+            // The loaded tiles of a free surface are visible already. Otherwise they would vanish and fade in when the drawing begins.
+            if (WasLoadedFromSave) FadeAlpha = 1;
+            return;
+        }
         if (UserPaintingExists)
         {
             // A picture that was painted in this scene already shows its painting, and the fill as well. PaintingTexture lacks the fill.

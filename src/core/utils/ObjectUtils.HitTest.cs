@@ -51,9 +51,10 @@ public static partial class ObjectUtils
     {
         var localOrigin = transform.InverseTransformPoint(worldOrigin);
         if (!ownBox) return (given, localOrigin);
-        // The boxes of meshes and sprites are in local space, so that turned and mirrored pictures are hit where they are visible.
+        // These boxes are in local space, so that turned and mirrored pictures and captions are hit where they are visible.
         if (GetMesh(transform.SceneObject) is { Alive: true } mesh) return (mesh.Bounds, localOrigin);
         if (renderer is SpriteRenderer sprite) return (sprite.Box.ToBounds(), localOrigin);
+        if (renderer is Graphic graphic) return (graphic.LocalBounds, localOrigin);
         // The boxes of other renderers and of colliders are in world space.
         if (renderer) return (renderer.Bounds, worldOrigin);
         if (collider) return (collider.Bounds, worldOrigin);

@@ -77,11 +77,15 @@ public sealed class Stage_Anim : Stage
         if (!is_finished) PlayWithSpeed();
     }
 
-    /// <summary>A clip that repeats by itself, such as a dance, never stops. Its pass is over when it has played through.</summary>
+    /// <summary>
+    /// A clip that repeats by itself, such as a dance, never stops, and a clip with the speed 0 never reaches its end. Their pass is over
+    /// when a clip that plays once would have ended.
+    /// </summary>
     private bool IsInPass(AnimBasic anim)
     {
         if (!anim.isActive || !anim.isPlaying) return false;
-        return !anim.isEndless || Time.Now < playedThroughAt;
+        var endsByItself = !anim.isEndless && anim.speed != 0;
+        return endsByItself || Time.Now < playedThroughAt;
     }
 
     private bool Has(string flag) => ArgsContain(args, flag, start: 1);

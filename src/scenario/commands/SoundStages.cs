@@ -37,12 +37,15 @@ public sealed class Stage_Sound : Stage
     public override void Update()
     {
         if (is_finished) return;
-        if (!sound || !sound.isPlaying)
+        // A sound with the speed 0 would never end.
+        if (!sound || !sound.isPlaying || sound.pitch == 0)
         {
             is_finished = true;
             return;
         }
         var share = sound.time / sound.length;
+        // With a negative speed, the sound begins at the end of its clip.
+        if (sound.pitch < 0) share = 1 - share;
         if (share < previousShare) wraps++;
         previousShare = share;
         var plays = wraps + share;

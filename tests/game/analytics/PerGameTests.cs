@@ -108,7 +108,12 @@ public sealed class PerGameTests : FlowTest
         new SceneObject("Second").AddComponent<QX_Analytics>();
         Open("START");
         Host.StepSeconds(3.5f);
-        Run("QX_AnalyticStartSceneTap: { tap: TAP_INFO }", "QY_ApplicationQuit: {}");
+        Run("QX_AnalyticStartSceneTap: { tap: TAP_INFO }");
+        // The window is closed while another one is in front.
+        Host.Focus(false);
+        Host.Clock.Advance(500);
+        Game.Quit();
+        Host.Step();
         Assert.Equal(2, Reports.Length);
         Assert.EndsWith("time_start=3 tap_interactive=0 tap_info=1 tap_exit=0 source_exit=exit source=auto", Reports[1]);
 

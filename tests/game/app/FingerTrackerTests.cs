@@ -20,6 +20,7 @@ public sealed class FingerTrackerTests
     [InlineData(TrackingMode.First, "1+: Followed 1", "1- 2+: Lifted 1", "2: Followed 2", "2- 9+: Lifted 2", "9: Followed 9")]
     // A finger that takes over for one frame only still presses, unless it is cancelled.
     [InlineData(TrackingMode.Last, "1+: Followed 1", "1 2+: HandedOver", "1 2-: Followed 2", "1: None")]
+    [InlineData(TrackingMode.Last, "1+: Followed 1", "1 2+: HandedOver", "1 2-: Followed 2", "1 3+: None", "1 3: Followed 3")]
     [InlineData(TrackingMode.Last, "1+: Followed 1", "1 2+: HandedOver", "1 2x: Lifted 2", "1: None")]
     [InlineData(TrackingMode.Last, "1+: Followed 1", "1 2+: HandedOver", "1 2- 3+: Lifted 2", "1 3: Followed 3")]
     // A finger that is not reported for a while keeps the pointer, as long as there are other touches.

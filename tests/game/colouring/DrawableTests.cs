@@ -123,6 +123,18 @@ public sealed class DrawableTests : PaintingTest
     }
 
     [Fact]
+    public void A_picture_that_was_prepared_only_after_its_opening_is_blank_when_it_opens_anew()
+    {
+        Picture.DrawingEnabled = true;
+        Picture.Prepare();
+        Host.StepUntil(() => Picture.FadeAlpha == 1);
+        PaintAll();
+        Picture.MakeUndrawable();
+        Open();
+        Assert.Equal(0, Picture.PaintingPixmap[100, 100].a);
+    }
+
+    [Fact]
     public void A_finger_that_rests_can_go_on_when_even_the_shortest_movements_are_smoothed()
     {
         Settings.MarkerKeepsUp = false;

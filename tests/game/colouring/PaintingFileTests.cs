@@ -257,6 +257,21 @@ public sealed class PaintingFileTests : PaintingTest
     }
 
     [Fact]
+    public void A_picture_that_has_just_opened_can_be_painted_although_a_script_also_loads_its_saved_painting()
+    {
+        Settings.SaveWhilePainting = true;
+        Open();
+        PaintRows(0);
+        Host.StepSeconds(1.1f);
+        Relaunch();
+        Run("draw begin @0\nloadtex @0", Picture);
+        Host.StepSeconds(1.1f);
+        PaintRows(100);
+        Assert.Equal(Red, PaintAt(Picture, 0, 100));
+        AssertSilent();
+    }
+
+    [Fact]
     public void Enddraw_also_keeps_a_picture_that_is_still_fading_out()
     {
         Run("draw begin @0\nwait 2\ndraw end @0\nenddraw", Picture);
@@ -369,5 +384,18 @@ public sealed class PaintingFileTests : PaintingTest
         Assert.Equal(0, camera.Position.x, 0.1f);
         Assert.Equal(Red, PaintAt(Picture, 0, 0));
         AssertSilent();
+    }
+
+    [Fact]
+    public void Paging_back_leaves_out_a_picture_that_now_only_shows_its_saved_painting()
+    {
+        Settings.SaveWhilePainting = true;
+        var other = AddPicture("Other");
+        Run("draw @0\nloadtex reset=2 @0\ndraw @1", Picture, other);
+        Host.StepUntil(() => Picture.FadeAlpha == 1);
+        PaintAll();
+        WaitUntil(() => other.FadeAlpha == 1);
+        Stage_Draw.PrevSequence();
+        Assert.Equal((1, true), (Stage_Draw.SequenceIndex, other.DrawingEnabled));
     }
 }

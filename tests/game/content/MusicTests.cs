@@ -49,27 +49,24 @@ public sealed class MusicTests : GameTest
     [Fact]
     public void A_game_brings_its_own_tune_and_turning_it_off_moves_nothing_else()
     {
-        Author("scenes/GAME.yaml", "- name: Thing");
-        var player = new SceneObject();
-        Scenes.Keep(player);
-        var menu = player.AddComponent<AudioSource>();
-        var game = player.AddComponent<AudioSource>();
-        menu.Clip = Clip(9);
-        player.AddComponent<Omnix_PlayBackgroundSound>(music =>
-
-{
-    music.sourceMain = menu;
-    music.sourceBack = game;
-    music.games = new GamesOrder { vs = ["GAME"], audioClips = [Clip(9, "tune")] };
-});
-        Host.Load("GAME");
-        Host.StepSeconds(0.6f);
+        var (menu, game) = OpenGameWithTune();
         Assert.Equal((0f, 0.5f, true), (menu.Volume, game.Volume, Host.Hears("tune")));
 
         var move = Host.Find("Thing").Transform.MoveTo(Vector3.One, 5);
         Messenger.Broadcast("Omnix/musicOff");
         Host.StepSeconds(0.6f);
         Assert.Equal((0f, false), (game.Volume, move.Done));
+    }
+
+    [Fact]
+    public void A_game_that_starts_again_while_its_tune_fades_out_has_its_tune_again()
+    {
+        var (_, game) = OpenGameWithTune();
+        Messenger.Broadcast("Omnix/musicOff");
+        Host.StepSeconds(0.2f);
+        Host.Load("GAME");
+        Host.StepSeconds(0.6f);
+        Assert.Equal(0.5f, game.Volume);
     }
 
     [Fact]
@@ -94,6 +91,25 @@ public sealed class MusicTests : GameTest
         Host.Load("GAME", LoadMode.Additive);
         Host.StepSeconds(0.6f);
         Assert.Equal((0.5f, true), (tune.Volume, tune.Playing));
+    }
+
+    private (AudioSource menu, AudioSource game) OpenGameWithTune()
+    {
+        Author("scenes/GAME.yaml", "- name: Thing");
+        var player = new SceneObject();
+        Scenes.Keep(player);
+        var menu = player.AddComponent<AudioSource>();
+        var game = player.AddComponent<AudioSource>();
+        menu.Clip = Clip(9);
+        player.AddComponent<Omnix_PlayBackgroundSound>(music =>
+        {
+            music.sourceMain = menu;
+            music.sourceBack = game;
+            music.games = new GamesOrder { vs = ["GAME"], audioClips = [Clip(9, "tune")] };
+        });
+        Host.Load("GAME");
+        Host.StepSeconds(0.6f);
+        return (menu, game);
     }
 
     private SceneObject FadingPlayer()

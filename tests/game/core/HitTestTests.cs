@@ -72,12 +72,18 @@ public sealed class HitTestTests : GameTest
     }
 
     [Fact]
-    public void A_caption_is_touched_anywhere_in_its_box()
+    public void A_caption_is_touched_anywhere_in_its_box_even_when_it_is_tilted()
     {
         var caption = new SceneObject("Caption").AddComponent<RichText>();
         caption.Text = "HELLO";
         Host.Step();
-        Assert.True(ObjectUtils.DetectSpriteCollision(caption.Transform, alpha: 0.1f, Camera.Main!.WorldToScreen(Vector3.Zero)));
+        bool Hits(Vector3 at) => ObjectUtils.DetectSpriteCollision(caption.Transform, alpha: 0.1f, Camera.Main!.WorldToScreen(at));
+        Assert.True(Hits(Vector3.Zero));
+
+        // A tilted caption leaves two corners of the box around it free.
+        caption.Transform.EulerAngles = new(0, 0, 45);
+        var reach = caption.TextBounds.Size.x / 3;
+        Assert.True(Hits(new(reach, reach)) && !Hits(new(reach, -reach)));
     }
 
     [Fact]

@@ -46,6 +46,7 @@ public sealed class CommandTests : GameTest
     [InlineData("animspeed 2\nanim walk S=2 L=0 @0", 0.25, 0)]
     [InlineData("anim walk L=4 T1=2 @0", 2, 0)]
     [InlineData("anim walk From=0.5 @0", 0.5, 0)]
+    [InlineData("anim walk From=0.5 S=0 @0", 0, 0)]
     [InlineData("anim walk loop @0", 0, 0)]
     [InlineData("anim dance L=2 P=0.5 @0", 3, 0)]
     [InlineData("anim0p walk L=2 @0", 2, 200)]
@@ -64,6 +65,8 @@ public sealed class CommandTests : GameTest
     [InlineData("sound x T=2 sync=0.5 @0", 1, true)]
     [InlineData("sound x loop sync=1.5 @0", 1.5, true)]
     [InlineData("sound x sync=5 @0", 1, false)]
+    [InlineData("sound x S=-1 sync=0.5 @0", 0.5, true)]
+    [InlineData("sound x S=0 sync=1 @0", 0, true)]
     [InlineData("sound x loop @0\nsoundstop ding", 0, false)]
     [InlineData("sound x loop @0\nsoundfade ding 0.2 -1\nwait 0.4", 0.4, false)]
     public void A_sound_is_waited_for_only_up_to_its_sync_point(string script, float seconds, bool playsOn)

@@ -62,8 +62,10 @@ public sealed class Omnix_PlayBackgroundSound : Script
 
     private void OnLoaded(Scene scene, LoadMode mode)
     {
-        // When the same game starts again, its music plays on. Music that PlayMenu has stopped has the volume 0, and must start again.
-        if (scene.Name == prevLevelName && sourceBack?.Volume != 0) return;
+        // When the same game starts again, its music plays on. Music that PlayMenu has stopped has the volume 0, and must start again. So
+        // must music that a graph has turned off, even if it is still fading out.
+        var playsOn = sourceBack?.Volume != 0 && !isTurnedOff;
+        if (scene.Name == prevLevelName && playsOn) return;
         prevLevelName = scene.Name;
         var order = games ?? GamesOrder.Instance;
         var index = order.vs.IndexOf(scene.Name);
