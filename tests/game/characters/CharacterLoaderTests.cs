@@ -219,6 +219,21 @@ public sealed class CharacterLoaderTests : CharacterTest
     }
 
     [Fact]
+    public void Every_animal_drools_from_its_mouth()
+    {
+        foreach (var id in (string[])["DOG", "LION"])
+            EngineObject.Clone(Characters.Template("Characters/AnimalPlaceholder")!, waiting).Name = id;
+        var drop = new SceneObject("Drop");
+        drop.Transform.LocalPosition = new(0, -10, -1);
+        Run(new WJ_PersLoadNew { NamesParent = waiting, SceneObjectsParent = stage, NamesCount = 2, addSlyn = true, slyn = drop });
+        foreach (var animal in stage.Transform.Children.Select(child => child.SceneObject))
+        {
+            var fromMouth = Part(animal, "Drop(Clone)").LocalPosition - Part(animal, "ROT_CONTROL").LocalPosition;
+            Assert.Equal(new(0, -10, -1), fromMouth, (Vector3 a, Vector3 b) => Vector3.Distance(a, b) < 1);
+        }
+    }
+
+    [Fact]
     public void More_than_seven_animals_give_each_one_once()
     {
         etalon.AddComponent<BoxCollider2D>().Size = new(30, 40);

@@ -23,6 +23,7 @@ public sealed class TextsByLanguageTests : GameTest
     [InlineData(ru, "Carrot", "SHE")]
     [InlineData(ru, "Banana", "HE")]
     [InlineData(de, "Banana", "SHE")]
+    [InlineData(es, "Mushroom", "HE")]
     [InlineData(en, "Apple", null)]
     [InlineData(ptBR, "Apple", null)]
     public void Both_editions_know_the_gender(VornAppUILang language, string food, string? gender)

@@ -87,7 +87,7 @@ public class WJ_PersLoad : NamedPlaceholderAction
         Dressing.AsAnimal(placeholder, template, isHeadOnly.Value);
 }
 
-/// <summary>Can make the animals drool.</summary>
+/// <summary>Can make the animals drool. The place of the effect is counted from the mouth.</summary>
 public sealed class WJ_PersLoadNew : WJ_PersLoad
 {
     /// <summary>The scale in depth of a nearly flat effect.</summary>
@@ -107,6 +107,8 @@ public sealed class WJ_PersLoadNew : WJ_PersLoad
         var neck = placeholder.FirstChild()?.Transform.Children.ElementAtOrDefault(1)?.SceneObject;
         if (!addSlyn.Value || slyn.Value is not { } effect || neck.FirstChild().FirstChild() is not { } head) return;
         var drool = EngineObject.Clone(effect, head);
+        // Some heads have their origin at the neck, and others near the ears.
+        if (head.FindChild(Rig.Mouth) is { } mouth) drool.Transform.LocalPosition += mouth.Transform.LocalPosition;
         drool.Transform.LocalScale = new(1, 1, Flat);
         drool.SetActive(true);
     }
