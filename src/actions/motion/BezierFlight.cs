@@ -4,7 +4,7 @@ namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
 /// Flies an object along a curve with a given control point in a given time, nose first if wanted. When the time is over, the object stays
-/// where the last frame has put it, just before the end of the curve.
+/// where the last frame has put it, just before the end of the curve. Without an end the object flies back to its start.
 /// </summary>
 public sealed class QY_QuadraticBizie : MoveAction
 {
@@ -42,7 +42,7 @@ public sealed class QY_QuadraticBizie : MoveAction
     protected override void Begin(Transform moved)
     {
         start = moved.PlaceIn(transformPos);
-        end = finishMove.Value;
+        end = finishMove.Or(start);
         control = curvePoint.Or((start + end) / 2);
         seconds = timeMove.Value;
     }

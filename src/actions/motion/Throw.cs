@@ -2,7 +2,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>A throw under gravity that lands exactly on a point. Without gravity the object arrives at once.</summary>
+/// <summary>
+/// A throw under gravity that lands exactly on a point. Without a point the object hops on the spot. Without gravity it arrives at once.
+/// </summary>
 public abstract class Throw : MoveAction
 {
     public OwnerVar sceneObject = new();
@@ -15,7 +17,8 @@ public abstract class Throw : MoveAction
     public Var<float> storeTime = new();
     public string? FinishEvent;
 
-    private Vector2 start, velocity;
+    private Vector3 start;
+    private Vector2 velocity;
     private float depth, gravity, seconds;
 
     /// <summary>
@@ -32,14 +35,14 @@ public abstract class Throw : MoveAction
 
     protected override OwnerVar Moved => sceneObject;
     protected override string? ArrivalEvent => FinishEvent;
+    private Vector3 End => TargetPosition.Or(start);
 
     protected override void Begin(Transform moved)
     {
-        var place = moved.PlaceIn(Space);
-        start = place;
-        depth = place.z;
+        start = moved.PlaceIn(Space);
+        depth = start.z;
         gravity = Gravity.Value;
-        var end = TargetPosition.Value;
+        var end = End;
 
         var top = MathF.Max(start.y, end.y) + Rise;
         var launchSpeed = SpeedFor(top - start.y);
@@ -53,15 +56,15 @@ public abstract class Throw : MoveAction
     {
         if (seconds <= 0 || Elapsed > seconds)
         {
-            moved.PutAt(TargetPosition.Value, Space);
+            moved.PutAt(End, Space);
             return true;
         }
         if (SwitchesDepth && !depthSwitched && Elapsed > seconds / 2)
         {
-            depth = TargetPosition.Value.z;
+            depth = End.z;
             depthSwitched = true;
         }
-        var at = start + new Vector2(velocity.x, velocity.y - gravity * Elapsed / 2) * Elapsed;
+        var at = (Vector2)start + new Vector2(velocity.x, velocity.y - gravity * Elapsed / 2) * Elapsed;
         moved.PutAt(new(at.x, at.y, depth), Space);
         return false;
     }

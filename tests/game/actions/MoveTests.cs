@@ -71,6 +71,26 @@ public sealed class MoveTests : MovingTest
     }
 
     [Theory]
+    [InlineData("WJ_MoveByCurve: { Height: 100, Gravity: 3200, FinishEvent: DONE }", 0, 100)]
+    [InlineData("XJ_Quadratic_Bezier_Moving: { Heigh: 200, Speed: 400, FinishEvent: DONE }", 0, 100)]
+    [InlineData("QY_QuadraticBizie: { curvePoint: [300, 240], timeMove: 0.5 }", 0, 100)]
+    [InlineData("XQ_Quorsy_MoveToWithCircle: { radius: 50, numOfHalfs: 2, time: 0.5, finishEvent: DONE }", -100, 0)]
+    [InlineData("WJ_MoveToBySpeed: { speed: 600, finishEvent: DONE }", 0, 0)]
+    [InlineData("XQ_SKY_MoveTransformToPos: { speed: 30, everyFrame: true, sendEvent: DONE }", 0, 0)]
+    public void Without_a_target_moves_end_at_their_start(string action, float x, float y)
+    {
+        // The flight with a given control point ends one frame too early.
+        const float frame = 15;
+        var start = new Vector3(300, 40, 5);
+        var o = Run(action, "[300, 40, 5]");
+        Host.Step(15);
+        AssertNear(start + new Vector3(x, y), o.Transform.Position, frame);
+        Host.StepSeconds(0.4f);
+        Assert.NotEqual("Go", StateOf(o));
+        AssertNear(start, o.Transform.Position, frame);
+    }
+
+    [Theory]
     [InlineData("SquashAndSpringBack: { FinishEvent: DONE }")]
     [InlineData("XJ_Quadratic_Bezier_Moving_JUMP: { TargetPosition: [400, 0], Speed: 3000, ImitateJump: true, FinishEvent: DONE }")]
     public void Whoever_faces_left_does_so_after_a_squash_too(string action)

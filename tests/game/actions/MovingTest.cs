@@ -23,10 +23,13 @@ public abstract class MovingTest : GameTest
         return EngineObject.Clone(Assets.Load<SceneObject>(name)!);
     }
 
-    /// <summary>An object on the origin whose machine has entered a state with this action; the event "DONE" leads to "Done".</summary>
-    protected SceneObject Run(string action)
+    /// <summary>
+    /// An object, usually on the origin, whose machine has entered a state with this action; the event "DONE" leads to "Done".
+    /// </summary>
+    protected SceneObject Run(string action, string at = "[0, 0]")
     {
         var o = Make($$"""
+            at: {{at}}
             with:
               StateMachine:
                 variables: { out: 0.0, point: { kind: vector, value: [0, 0, 0] } }

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>A flight over an arc of ten straight pieces.</summary>
+/// <summary>A flight over an arc of ten straight pieces. Without a target the object hops on the spot.</summary>
 public abstract class ArcFlight : MoveAction
 {
     protected const int Pieces = 10;
@@ -32,7 +32,7 @@ public abstract class ArcFlight : MoveAction
     protected override void Begin(Transform moved)
     {
         var start = moved.Position;
-        var end = TargetPosition.Value;
+        var end = TargetPosition.Or(start);
         var control = ((start + end) / 2) with { y = MathF.Max(start.y, end.y) + Heigh.Value };
         for (var i = 0; i <= Pieces; i++)
             points[i] = QY_QuadraticBizie.CalculationQuadraticBiziePosition((float)i / Pieces, start, end, control);

@@ -2,7 +2,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Carries an object to a point in a given time, looping counter-clockwise on the way.</summary>
+/// <summary>
+/// Carries an object to a point in a given time, looping counter-clockwise on the way. Without a point the object loops on the spot.
+/// </summary>
 public class Quorsy_MoveToWithCircle : MoveAction
 {
     public OwnerVar owner = new();
@@ -12,26 +14,28 @@ public class Quorsy_MoveToWithCircle : MoveAction
     /// <summary>The number of half turns on the way.</summary>
     public Var<int> numOfHalfs = new();
 
-    private Vector3 firstCentre, lastCentre;
+    private Vector3 start, firstCentre, lastCentre;
     private float startAngle;
 
     protected override OwnerVar Moved => owner;
+    private Vector3 End => target.Or(start);
 
     // The object circles around a moving centre. The first and the last centre are chosen so that the object begins at its own place and
     // ends at the target.
     protected override void Begin(Transform moved)
     {
-        var way = target.Value - moved.Position;
+        start = moved.Position;
+        var way = End - start;
         startAngle = MathF.Atan2(way.y, way.x);
-        firstCentre = moved.Position - OffsetFromCentre(0);
-        lastCentre = target.Value - OffsetFromCentre(1);
+        firstCentre = start - OffsetFromCentre(0);
+        lastCentre = End - OffsetFromCentre(1);
     }
 
     protected override bool Step(Transform moved)
     {
         if (Elapsed >= time.Value)
         {
-            moved.Position = target.Value;
+            moved.Position = End;
             return true;
         }
         var share = Elapsed / time.Value;

@@ -80,7 +80,7 @@ public sealed class XQ_SKY_MoveTransformToPos : SteppedMove
 
     protected override bool Step(Transform moved)
     {
-        if (target == null || Vector3.Distance(moved.Position, target.Value) <= Near) return true;
+        if (target is not { Bound: true } || Vector3.Distance(moved.Position, target.Value) <= Near) return true;
         moved.CarryTo(Vector3.MoveTowards(moved.Position, target.Value, speed.Or(float.MaxValue)));
         return false;
     }

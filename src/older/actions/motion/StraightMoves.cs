@@ -42,7 +42,10 @@ public sealed class QX_MoveTowards : MachineAction
     }
 }
 
-/// <summary>Moves an object straight to a point of the world at a speed. The event at the end can go to another machine.</summary>
+/// <summary>
+/// Moves an object straight to a point of the world at a speed. Without a point the object stays. The event at the end can go to another
+/// machine.
+/// </summary>
 public sealed class WJ_MoveToBySpeed : MoveAction
 {
     public OwnerVar obj = new();
@@ -55,7 +58,7 @@ public sealed class WJ_MoveToBySpeed : MoveAction
 
     protected override bool Step(Transform moved)
     {
-        var end = destinationPosition.Value;
+        var end = destinationPosition.Or(moved.Position);
         var next = Vector3.MoveTowards(moved.Position, end, Time.StepAt(speed.Value));
         moved.Position = next;
         return next == end;
