@@ -151,6 +151,7 @@ public sealed class ObjectActionTests : KitTest
     [Theory]
     [InlineData("CreateCopy: { sceneObject: asset Card, parentObject: Plate }")]
     [InlineData("XQ_SimplePool_CreateObject: { sceneObject: asset Card, parentObject: Plate }")]
+    [InlineData("StateMachineFSMAdd: { sceneObject: Plate/C, Templates: [Card] }")]
     public void A_new_machine_knows_the_parent_of_its_object(string action)
     {
         Author("resources/Card.graph.yaml", "variables: { home: { kind: object, value: parent } }\nstates: { Idle: {} }");
