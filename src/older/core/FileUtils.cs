@@ -104,8 +104,10 @@ public static class FileUtils
 
     private static void CopyContent(DirectoryInfo source, DirectoryInfo target)
     {
+        // The target may lie inside the source under another name, such as a link. So the folders are listed before the target exists.
+        var folders = source.GetDirectories();
         target.Create();
-        foreach (var folder in source.GetDirectories().Where(folder => !IsLink(folder)))
+        foreach (var folder in folders.Where(folder => !IsLink(folder)))
             CopyContent(folder, new DirectoryInfo(Path.Combine(target.FullName, folder.Name)));
         foreach (var file in source.GetFiles().Where(file => !IsLink(file)))
             file.CopyTo(Path.Combine(target.FullName, file.Name));

@@ -43,6 +43,11 @@ public sealed class FileUtilsTests : GameTest
         Assert.Throws<ArgumentException>(() => FileUtils.CopyDirectory("/", source + "/sub/file.txt/copy"));
         Assert.Throws<ArgumentException>(() => FileUtils.ClearDirectory("/"));
 
+        var sameFolder = Path.Combine(Folders.Persistent, "link to source");
+        Directory.CreateSymbolicLink(sameFolder, source);
+        FileUtils.CopyDirectory(source, sameFolder + "/copy");
+        Assert.Equal(["sub"], Directory.GetDirectories(source + "/copy").Select(Path.GetFileName));
+
         FileUtils.ClearDirectory(source);
         Assert.Empty(Directory.GetFileSystemEntries(source));
         Assert.True(File.Exists(target + "/sub/file.txt"));
