@@ -60,6 +60,17 @@ public sealed class PlateTests : GameTest
     }
 
     [Fact]
+    public void Foods_that_had_to_shrink_are_as_large_as_a_food_that_is_added()
+    {
+        Lay(400, 5, 140);
+        var compose = new XJ_Composition { Owner = foods, plate2 = plate };
+        compose.Enter();
+        Show(Child(Child(Child(foods, "Food"), "BODY"), "HEAD"), 140);
+        compose.Enter();
+        Assert.All(foods.Transform.Children, food => Assert.Equal(0.9f, food.LocalScale.x));
+    }
+
+    [Fact]
     public void Ten_foods_make_an_arch_above_a_dip()
     {
         Lay(520, 10, 100);
