@@ -227,8 +227,7 @@ public sealed class Pizza_FollowMouse : MachineAction
         // If the finger is lifted at an end of the line before the object follows it, the animation is hidden, for old scenes.
         if (!FollowsFinger && FromNearerEnd() <= HideReach) animation.Value?.SetActive(false);
         if (resetZ.Value) mover.Position = mover.Position with { z = startZ };
-        // With an event the state ends, and Exit restores the scale.
-        if (onMouseUp == null) mover.LocalScale = scale;
+        mover.LocalScale = scale;
         Send(onMouseUp);
     }
 }

@@ -306,6 +306,24 @@ public sealed class SlicingTests : GameTest
         Assert.Equal(1, cut.distancePoint.Value);
     }
 
+    /// <summary>The graph may have no use for the event of the release, and stay in the state.</summary>
+    [Fact]
+    public void A_knife_that_is_put_down_has_its_own_size_again()
+    {
+        // The pointer follows the mouse only from its first use on.
+        InputMT.GetMouseButton();
+        var knife = new SceneObject("Knife");
+        var cut = new Pizza_FollowMouse { Owner = pizza, movementGO = knife, scaleMultiplier = 1.5f, onMouseUp = "LIFTED" };
+        cut.Enter();
+        Host.TouchDown(0, default);
+        Host.Step();
+        cut.Update();
+        Host.TouchUp(0, default);
+        Host.Step();
+        cut.Update();
+        Assert.Equal(Vector3.One, knife.Transform.LocalScale);
+    }
+
     [Fact]
     public void A_mirrored_knife_stays_upright_in_the_hand()
     {
