@@ -1,6 +1,7 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Games;
 using Kelvo.ToolKit.Meshes;
 
 namespace JollyDish.Tests.Meshes;
@@ -307,17 +308,20 @@ public sealed class SlicingTests : GameTest
     }
 
     /// <summary>The graph may have no use for the event of the release, and stay in the state.</summary>
-    [Fact]
-    public void A_knife_that_is_put_down_has_its_own_size_again()
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_knife_that_is_put_down_has_its_own_size_again(bool isTakenWhileItBounces)
     {
         // The pointer follows the mouse only from its first use on.
         InputMT.GetMouseButton();
         var knife = new SceneObject("Knife");
         var cut = new Pizza_FollowMouse { Owner = pizza, movementGO = knife, scaleMultiplier = 1.5f, onMouseUp = "LIFTED" };
+        if (isTakenWhileItBounces) knife.Transform.Bounce();
+        Host.Step(5);
         cut.Enter();
         Host.TouchDown(0, default);
         Host.Step();
         cut.Update();
+        Host.StepSeconds(1);
         Host.TouchUp(0, default);
         Host.Step();
         cut.Update();
