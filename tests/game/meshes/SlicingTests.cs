@@ -222,6 +222,18 @@ public sealed class SlicingTests : GameTest
         Assert.Equal(new Vector4(-150, -120, 1, 1), Look.GetVector("_PosScale"));
     }
 
+    [Fact]
+    public void A_line_that_lay_above_the_middle_lies_there_again_on_the_next_pizza()
+    {
+        var cut = new JD3_WJ_Ebbot_CutAlpha { sceneObject = pizza, Wscale = 1f, deltaY = -120f };
+        foreach (var (pieces, y) in ((int, float)[])[(2, 120), (4, -120), (2, 120)])
+        {
+            cut.piecesCount = pieces;
+            cut.Enter();
+            Assert.Equal(y, Look.GetVector("_PosScale").y);
+        }
+    }
+
     /// <summary>The first stroke begins on the left and ends in the middle, the second only begins on the right.</summary>
     [Fact]
     public void A_stroke_that_was_broken_off_does_not_finish_the_next()
