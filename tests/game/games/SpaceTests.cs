@@ -120,6 +120,17 @@ public sealed class SpaceTests : GameTest
         Assert.Single(holder.Transform.Children, window => window.SceneObject.ActiveSelf);
     }
 
+    [Fact]
+    public void Each_round_gets_the_number_of_windows_that_it_needs()
+    {
+        var holder = Windows("Tarelka", 1);
+        foreach (var count in new[] { 3, 5, 2 })
+        {
+            new JW_SPA_WindowPositioning { Owner = holder, winCount = count }.Enter();
+            Assert.Equal(count, holder.Transform.ChildCount);
+        }
+    }
+
     [Theory]
     [InlineData(1, "YEL", "ORA")]
     [InlineData(5, "PUR", "VIO")]
