@@ -350,4 +350,29 @@ public sealed class SpaceTests : GameTest
         Assert.InRange(waiting.Transform.Position.x, 1075, 1255);
         Assert.Equal(-10, near.Transform.Position.x);
     }
+
+    [Fact]
+    public void The_planets_in_flight_stay_when_the_child_sets_out_again()
+    {
+        AddCamera().Size = 600;
+        SceneObject behind = At(-3000, 0), next = At(9000, 0);
+        var space = new JW_SPA_Paralax
+        {
+            posibleObj = new([At(1300, 0)]),
+            posibleEffects = new([behind, next]),
+            planetCount = 1,
+            activePlanetsGO = new([]),
+            direction = Vector3.Right,
+            minParalaxSpeed = 200f,
+            maxParalaxSpeed = 200f,
+        };
+        space.Enter();
+        space.Update();
+        var place = next.Transform.Position;
+        Assert.InRange(place.x, 1200, 1600);
+
+        space.Enter();
+        space.Update();
+        Assert.Equal(place.x - 18, next.Transform.Position.x, 0.1f);
+    }
 }
