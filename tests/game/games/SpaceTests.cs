@@ -57,6 +57,16 @@ public sealed class SpaceTests : GameTest
     }
 
     [Fact]
+    public void All_windows_of_a_saucer_are_alike_also_after_a_round_with_fewer()
+    {
+        var holder = Windows("Tarelka", 4);
+        new XJ_Cosmoport_winconstruct { Owner = holder }.Enter();
+        foreach (var window in Windows("Stock", 3).Transform.Children) window.SetParent(holder.Transform);
+        new XJ_Cosmoport_winconstruct { Owner = holder }.Enter();
+        Assert.All(holder.Transform.Children, window => Assert.Equal(Vector3.One, window.LocalScale));
+    }
+
+    [Fact]
     public void A_squashed_thing_springs_back_also_when_its_state_is_left_early()
     {
         var thing = At(0, 0);
