@@ -138,8 +138,9 @@ public sealed class XJ_COSMOPORT_BUBBLE : MachineAction
     private static bool Reach(Transform thing, float width, float height, float step)
     {
         var size = thing.LocalScale;
-        // The width of a mirrored object is negative, and stays so.
+        // The width or the height of a mirrored object is negative, and stays so.
         width = MathF.CopySign(width, size.x);
+        height = MathF.CopySign(height, size.y);
         thing.LocalScale = new(Mathf.MoveTowards(size.x, width, step), Mathf.MoveTowards(size.y, height, step), size.z);
         // The height has as far to go as the width, so both arrive in the same frame.
         return thing.LocalScale.x == width;

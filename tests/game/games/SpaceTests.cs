@@ -66,20 +66,22 @@ public sealed class SpaceTests : GameTest
         Assert.All(holder.Transform.Children, window => Assert.Equal(Vector3.One, window.LocalScale));
     }
 
-    [Fact]
-    public void A_squashed_thing_springs_back_also_when_its_state_is_left_early()
+    [Theory, InlineData(1, 1), InlineData(-1, 1), InlineData(1, -1)]
+    public void A_squashed_thing_springs_back_also_when_its_state_is_left_early(float width, float height)
     {
         var thing = At(0, 0);
+        var size = new Vector3(width, height, 1);
+        thing.Transform.LocalScale = size;
         var squash = new XJ_COSMOPORT_BUBBLE { Owner = thing };
         squash.Enter();
         Squash(frames: 4);
-        Assert.Equal(0, Vector3.Distance(new(1.2f, 0.8f, 1), thing.Transform.LocalScale), 0.001f);
+        Assert.Equal(0, Vector3.Distance(new(1.2f * width, 0.8f * height, 1), thing.Transform.LocalScale), 0.001f);
         squash.Exit();
-        Assert.Equal(Vector3.One, thing.Transform.LocalScale);
+        Assert.Equal(size, thing.Transform.LocalScale);
 
         squash.Enter();
         Squash(frames: 10);
-        Assert.Equal((Vector3.One, true), (thing.Transform.LocalScale, squash.Finished));
+        Assert.Equal((size, true), (thing.Transform.LocalScale, squash.Finished));
 
         void Squash(int frames)
         {
