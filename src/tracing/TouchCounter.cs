@@ -31,18 +31,7 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
     private Vector2 PointBeyondEnd => BezierMath.GetEndCurvePoint(curve, drawingZoneHalfWidth);
 
     /// <summary>Moves the window to a point. The first point of a stroke always has a window that begins at the stroke's start.</summary>
-    public void CountRange(Vector2 point, bool first)
-    {
-        previousTouchPosition = point;
-        if (first)
-        {
-            minAvailableRange = 0;
-            maxAvailableRange = MaxProgressToUp(start: 0, point, point);
-            return;
-        }
-        maxAvailableRange = FirstOkProgressToDown(maxAvailableRange, point);
-        minAvailableRange = MinProgressToDown(maxAvailableRange, point);
-    }
+    public void CountRange(Vector2 point, bool first) => SetProgress(first ? 0 : FirstOkProgressToDown(maxAvailableRange, point), point);
 
     /// <summary>
     /// Whether the finger stayed near the stroke all the way from its previous point. A short cut across a gap is not good.
@@ -55,8 +44,12 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
         var max = MaxProgressToUp(maxAvailableRange, from, point);
         var good = MoveIsOk(min, max, from, point);
         moved = from != point;
-        // CountRange searches backwards from maxAvailableRange. After a good movement, this search may begin further ahead, at max.
-        if (good) maxAvailableRange = max;
+        // CountRange searches only between these two places. After a good movement they may lie further apart.
+        if (good)
+        {
+            minAvailableRange = min;
+            maxAvailableRange = max;
+        }
         CountRange(point, first: false);
         return good;
     }
@@ -126,13 +119,30 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
     }
 
     /// <summary>
-    /// Goes back along the stroke to the first place in reach, and returns the next place after it. The result is 0 if none is in reach.
+    /// Goes back through the window to the place where the finger is. The result is 0 if no place is in reach. Before a sharp corner, the
+    /// way behind the corner can be in reach too, while the corner itself is not. This later way counts, unless the earlier one is much
+    /// nearer.
     /// </summary>
     private float FirstOkProgressToDown(float start, Vector2 point)
     {
-        for (var length = start; length > 0; length -= Step)
-            if (Reaches(length, point)) return length + Step;
-        return 0;
+        var place = 0f;
+        var nearest = float.PositiveInfinity;
+        var advantage = 0f;
+        for (var length = start; length >= minAvailableRange; length -= Step)
+        {
+            var distance = BezierMath.Range(At(length), point);
+            if (distance >= drawingZoneHalfWidth)
+            {
+                // Here one way ends, and an earlier one may follow.
+                advantage = drawingZoneHalfWidth / 2;
+                continue;
+            }
+            if (distance + advantage >= nearest) continue;
+            place = length;
+            nearest = distance;
+            advantage = 0;
+        }
+        return place;
     }
 
     private bool PointIsOk(float min, float max, Vector2 point)

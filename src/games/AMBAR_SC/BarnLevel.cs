@@ -67,6 +67,9 @@ public sealed record BarnLevel(BarnFoods Right, BarnFoods Wrong, BarnPace Pace, 
         new(new(3, 10, 13), FewFoods, Hard, SameColor: true, SimilarColor: true, Roaming: true, Fog: true, Light: true),
     ];
 
+    /// <summary>How many levels have begun so far.</summary>
+    public static int Starts { get; private set; }
+
     /// <summary>Returns the level with this number, or level 1 if there is no such level.</summary>
     public static BarnLevel Of(int number) => All[number is < 0 or > Last ? 1 : number];
 
@@ -76,6 +79,7 @@ public sealed record BarnLevel(BarnFoods Right, BarnFoods Wrong, BarnPace Pace, 
     /// </summary>
     public void Publish()
     {
+        Starts++;
         (string, object)[] values =
         [
             (BarnGlobals.RightKinds, Right.Kinds), (BarnGlobals.RightFrom, Right.From), (BarnGlobals.RightTo, Right.To),

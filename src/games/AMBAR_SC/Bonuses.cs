@@ -39,10 +39,22 @@ public sealed class QZ_AMBAR_SwitchOftenLookOut : BarnBonus
 {
     public float frequancyMultiplier = 1.5f;
 
+    /// <summary>The number of the level start whose waits this bonus has changed.</summary>
+    private int levelStart;
+
     private float Factor => frequancyMultiplier == 0 ? 1 : frequancyMultiplier;
 
-    protected override void Begin() => StartRoutine(MakeOftenLookOutRoutine());
-    protected override void Undo() => ChangeWaits(wait => wait * Factor);
+    protected override void Begin()
+    {
+        levelStart = BarnLevel.Starts;
+        StartRoutine(MakeOftenLookOutRoutine());
+    }
+
+    protected override void Undo()
+    {
+        // A level that has begun meanwhile has set its own waits, which stay as they are.
+        if (levelStart == BarnLevel.Starts) ChangeWaits(wait => wait * Factor);
+    }
 
     private IEnumerator MakeOftenLookOutRoutine()
     {

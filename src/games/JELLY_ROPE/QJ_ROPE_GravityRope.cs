@@ -24,7 +24,7 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
     /// <summary>The rope's end, which needs a body, and the centre around which the end swings.</summary>
     public Var<SceneObject?> managedItem = new(), hook = new();
 
-    /// <summary>The length of the rope. Without a value, the rope keeps the length that it has on entering.</summary>
+    /// <summary>The length of the rope. Without a value, the rope keeps the length that it has when it is first swung.</summary>
     public Var<float> radius = new();
 
     /// <summary>The limits for the movement of the rope's end in one physics step, in units and in radians.</summary>
@@ -54,26 +54,19 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
 
     /// <summary>The tilt of the screen. It follows the real tilt smoothly.</summary>
     private float accAngle;
-    private float lengthAtEnter;
-    private Vector3? firstPlace;
     private bool swingCounted;
 
-    public override void Enter()
-    {
-        accAngle = 0;
-        firstPlace ??= letterDublicate.Value?.Transform.LocalPosition;
-        if (managedItem.Value is { } end && hook.Value is { } centre)
-            lengthAtEnter = Vector2.Distance(end.Transform.Position, centre.Transform.Position);
-    }
+    public override void Enter() => accAngle = 0;
 
     public override void FixedUpdate()
     {
         if (managedItem.Value?.GetComponent<Body>() is not { } end || hook.Value is not { } centre) return;
         var onRope = letter.Value?.GetComponent<RichTextBase>();
-        var angle = end.Remembered<RopeAngle>();
-        angle.Value = Mathf.MoveTowards(angle.Value, Swing.Angle(Steering()), angularSpeed.Value);
-        onRope?.FontMaterial.SetFloat(LightAngle, LightAtRight + LightTurn * angle.Value);
-        var goal = Swing.End(centre.Transform.Position, radius.Or(lengthAtEnter), angle.Value);
+        var rope = end.Remembered(() => new Rope(Vector2.Distance(end.Transform.Position, centre.Transform.Position)));
+        rope.Length = radius.Or(rope.Length);
+        rope.Angle = Mathf.MoveTowards(rope.Angle, Swing.Angle(Steering()), angularSpeed.Value);
+        onRope?.FontMaterial.SetFloat(LightAngle, LightAtRight + LightTurn * rope.Angle);
+        var goal = Swing.End(centre.Transform.Position, rope.Length, rope.Angle);
         end.MovePosition(Vector2.MoveTowards(end.Transform.Position, goal, ropeMoveSpeed.Value));
         var isInMiddle = MathF.Abs(goal.x) < gravityZoneSize.Value;
         if (takeLetter.Value && isInMiddle && onRope && letterDublicate.Value?.GetComponent<RichTextBase>() is { } waiting)
@@ -106,6 +99,7 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
     {
         if (!waiting.SceneObject.ActiveSelf) return;
         var flying = waiting.Transform;
+        var home = waiting.Remembered(() => new Home(flying.LocalPosition));
         var goal = onRope.Transform.Position;
         flying.Position = Vector3.MoveTowards(flying.Position, goal, letterMoveSpeed.Value * Time.Delta);
         // The letter comes from below, so its height tells whether it has arrived. Rounding can leave it slightly too low at its goal, so a
@@ -114,19 +108,27 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
         Audio.PlaySound("GAMES/JELLY_ROPE/LETTER_TO_ROPE");
         onRope.Text = waiting.Text;
         waiting.Text = "";
-        onRope.FontMaterial.CopyValuesFrom(waiting.FontMaterial);
-        flying.LocalPosition = letterDublicatePosStart.Or(firstPlace ?? flying.LocalPosition);
+        onRope.FontMaterial = new(waiting.FontMaterial);
+        flying.LocalPosition = letterDublicatePosStart.Or(home.Place);
         waiting.SceneObject.SetActive(false);
         onRope.SceneObject.SetActive(true);
         takeLetter.SetIfNamed(false);
     }
 
-    /// <summary>
-    /// The angle of a rope in radians: 0 is to the right, -π/2 is straight down, and -π is to the left. It begins at 0, so a hanging rope
-    /// is first pulled to the right, for old scenes.
-    /// </summary>
-    private sealed class RopeAngle
+    private sealed class Rope(float length)
     {
-        public float Value;
+        /// <summary>
+        /// The angle in radians: 0 is to the right, -π/2 is straight down, and -π is to the left. It begins at 0, so a hanging rope is
+        /// first pulled to the right, for old scenes.
+        /// </summary>
+        public float Angle;
+
+        /// <summary>It is not measured anew in each state, because the end of a rope that swings fast is too near to the hook.</summary>
+        public float Length = length;
     }
+
+    /// <summary>
+    /// Where the duplicate began its first flight. A flight can go on in another state, which must not take a place on the way for it.
+    /// </summary>
+    private sealed record Home(Vector3 Place);
 }

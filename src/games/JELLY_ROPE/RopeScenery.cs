@@ -107,9 +107,11 @@ public sealed class QJ_ROPE_BounceBalls : MachineAction
             balls.RemoveAll(static each => !each.Alive);
             if (balls.Count == 0) yield break;
             var ball = Rng.Pick(balls);
+            // A child may have tapped the ball, which then bounces already and is not at its own size.
+            ball.StopWiggling();
             var swollen = ball.LocalScale + new Vector3(addition.Value, addition.Value, 0);
             // The first run of the tween lets the ball swell, and the second run goes back.
-            var bounce = ball.ScaleTo(swollen, duration.Value).BackAndForth(2);
+            var bounce = ball.ScaleTo(swollen, duration.Value).BackAndForth(2).As(nameof(Wiggles));
             try { yield return bounce; }
             finally
             {

@@ -51,11 +51,14 @@ public sealed class YJ_LerpCameraSizeAction : MachineAction
             view.Size = Mathf.MoveTowards(view.Size, movementCameraSize.Or(ownSize), Flight.GrowingStep(began, duration.Value));
             return;
         }
+        var memory = view.Remembered<Size>();
+        // If the window has changed its shape, the camera has a new size of its own.
+        ownSize = memory.Before(view.Size);
         var isHeld = canMove.Value && InputMT.GetMouseButton();
         var wanted = isHeld ? movementCameraSize : idleCameraSize;
         var speed = isHeld ? lerpSpeed.Value : lerpSpeed.Value * ReturnFactor;
         var size = Mathf.MoveTowards(view.Size, wanted.Or(ownSize), Time.StepAt(speed));
-        view.Remembered<Size>().Replace(view.Size, size);
+        memory.Replace(view.Size, size);
         view.Size = size;
     }
 

@@ -16,6 +16,8 @@ public sealed class CloseQuizAnalyticsSender : Script
 
     [Inject] private IParentsQuizSegment parentsQuiz = null!;
 
+    private bool hasTold;
+
     public void SendClose() => Tell("close");
     public void SendSkip() => Tell("skip");
 
@@ -24,6 +26,9 @@ public sealed class CloseQuizAnalyticsSender : Script
 
     private void Tell(string closeType)
     {
+        // While the close button bounces, the view is still open, and the back key or the last page may end it too.
+        if (hasTold) return;
+        hasTold = true;
         parentsQuiz.SetPageIndex(Swiper.CurrentPageIndex);
         parentsQuiz.SendClose(closeType);
     }

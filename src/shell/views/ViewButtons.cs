@@ -27,6 +27,15 @@ public abstract class PressButton : Script
         StartRoutine(BounceTouch.ClickEffect(action));
     }
 
+    /// <summary>Does the same as <see cref="Bounce"/>, and calls the listeners at once, while the view is still open.</summary>
+    protected void BounceAndTell(Action action)
+    {
+        // The second touch of a double tap does nothing, so the listeners must not hear of it.
+        if (BounceTouch.IsAnyRunning) return;
+        Bounce(action);
+        OnClick.Raise();
+    }
+
     protected abstract void OnPress();
 
     private void OnMouseDownMT() => OnPress();
@@ -63,12 +72,7 @@ public sealed class CloseViewButton : PressButton, IViewButton
 
     [Inject] private IViewState? state;
 
-    public void Click()
-    {
-        Bounce(() => state?.CloseCurrentView());
-        // The listeners are called at once, while the view is still open.
-        OnClick.Raise();
-    }
+    public void Click() => BounceAndTell(() => state?.CloseCurrentView());
 
     protected override void OnPress()
     {

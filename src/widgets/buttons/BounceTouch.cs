@@ -24,6 +24,9 @@ public sealed class BounceTouch
     /// <summary>True while the object wobbles.</summary>
     [NotCopied] public bool isReaction;
 
+    /// <summary>True while any button bounces. <see cref="ClickEffect"/> then does nothing.</summary>
+    public static bool IsAnyRunning => isLocked;
+
     static BounceTouch() => Statics.OnReset(() => isLocked = false);
 
     public IEnumerator ClickEffect(Action? callback)

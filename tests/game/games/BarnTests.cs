@@ -197,6 +197,18 @@ public sealed class BarnTests : GameTest
     }
 
     [Fact]
+    public void A_bell_that_ends_in_the_next_level_leaves_the_waits_of_that_level_alone()
+    {
+        Choose(2);
+        var bell = new SceneObject("Bell");
+        bell.AddComponent<QZ_AMBAR_SwitchOftenLookOut>().continuance = 0.2f;
+        bell.SendMessage("OnMouseDownMT");
+        Choose(3);
+        Host.StepSeconds(0.5f);
+        Assert.Equal((false, 1), ((bool)bell, Globals.Get<float>(BarnGlobals.WaitTo)));
+    }
+
+    [Fact]
     public void The_balls_fly_until_the_last_of_two_bonuses_ends()
     {
         foreach (var seconds in (float[])[0.5f, 1])

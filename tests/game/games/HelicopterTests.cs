@@ -190,6 +190,18 @@ public sealed class HelicopterTests : GameTest
     }
 
     [Fact]
+    public void A_view_without_written_sizes_fits_a_window_that_becomes_wider()
+    {
+        var camera = AddCamera();
+        var whole = camera.SceneObject.AddComponent<GameCamera>();
+        var zoom = new YJ_LerpCameraSizeAction();
+        zoom.Enter();
+        Host.Resize(1792, 768);
+        zoom.Update();
+        Assert.Equal(whole.WholeSize, camera.Size);
+    }
+
+    [Fact]
     public void A_helicopter_that_hovers_over_the_finger_is_level()
     {
         Host.Pointer.Press(AddCamera().WorldToScreen(new(0, -300)));

@@ -84,40 +84,40 @@ public sealed class JellyRopeTests : GameTest
     }
 
     [Fact]
-    public void A_rope_without_a_written_length_keeps_its_own()
+    public void A_rope_without_a_written_length_keeps_its_own_also_when_another_state_begins_while_it_swings()
     {
         var end = new SceneObject("End") { Transform = { Position = new(0, -300) } };
         end.AddComponent<Body>();
-        var steer = new QJ_ROPE_GravityRope { managedItem = end, hook = new SceneObject("Hook") };
-        steer.Enter();
-        for (var step = 0; step < 300; step++)
+        var hook = new SceneObject("Hook");
+        foreach (var steps in (int[])[20, 300])
         {
-            steer.FixedUpdate();
-            Host.Step();
+            var steer = new QJ_ROPE_GravityRope { managedItem = end, hook = hook };
+            steer.Enter();
+            for (var step = 0; step < steps; step++)
+            {
+                steer.FixedUpdate();
+                Host.Step();
+            }
         }
         Assert.Equal(300, end.Transform.Position.Magnitude, 5f);
     }
 
     [Fact]
-    public void An_item_that_moves_down_is_not_pushed_aside_when_the_next_state_moves_it()
+    public void An_item_moves_down_by_its_step_in_each_frame_and_is_not_pushed_aside_when_the_next_state_moves_it()
     {
         var item = new SceneObject("Item");
         item.AddComponent<Body>().IsKinematic = true;
-        Move();
-        var x = item.Transform.Position.x;
-        Move();
-        Assert.Equal(x, item.Transform.Position.x, 0.5f);
-
-        void Move()
-        {
-            var steer = new QJ_ROPE_GravityRope3D { managedItem = item, radius = 10f };
-            steer.Enter();
-            for (var frame = 0; frame < 60; frame++)
-            {
-                steer.Update();
-                Host.Step();
-            }
-        }
+        var machine = new SceneObject("Game").AddComponent<StateMachine>();
+        machine.Graph = new Graph()
+            .State("First", _ => new QJ_ROPE_GravityRope3D { managedItem = item, radius = 10f }).On("NEXT", "Second")
+            .State("Second", _ => new QJ_ROPE_GravityRope3D { managedItem = item, radius = 10f });
+        Host.Step(60);
+        machine.RaiseEvent("NEXT");
+        var before = item.Transform.Position;
+        Host.Step(60);
+        var way = item.Transform.Position - before;
+        Assert.Equal(0, way.x, 0.5f);
+        Assert.Equal(-600, way.y, 15f);
     }
 
     [Fact]
@@ -230,6 +230,22 @@ public sealed class JellyRopeTests : GameTest
     }
 
     [Fact]
+    public void Balls_that_also_bounce_when_they_are_tapped_keep_their_size()
+    {
+        var balls = SandwichTests.Stack("AB");
+        var bouncing = new QJ_ROPE_BounceBalls { Owner = new("Game"), parentBalls = balls };
+        bouncing.Enter();
+        for (var tap = 0; tap < 40; tap++)
+        {
+            balls.Transform.GetChild(tap % 2).Bounce();
+            Host.Step(13);
+        }
+        bouncing.Owner.SetActive(false);
+        Host.StepSeconds(1);
+        Assert.All(balls.Transform.Children, ball => Assert.Equal(1, ball.LocalScale.x, 0.001f));
+    }
+
+    [Fact]
     public void A_ball_whose_bounce_has_no_time_keeps_its_size()
     {
         var balls = SandwichTests.Stack("A");
@@ -288,7 +304,7 @@ public sealed class JellyRopeTests : GameTest
     }
 
     [Fact]
-    public void With_a_written_permission_each_letter_flies_to_the_rope()
+    public void With_a_written_permission_each_letter_flies_to_the_rope_with_its_own_outline()
     {
         var end = new SceneObject("End");
         end.AddComponent<Body>();
@@ -304,14 +320,40 @@ public sealed class JellyRopeTests : GameTest
         };
         waiting.Transform.Position = new(30, 0, 0);
         swing.Enter();
-        foreach (var letter in new[] { "A", "B" })
+        foreach (var (letter, isOutlined) in new[] { ("A", true), ("B", false) })
         {
             waiting.Text = letter;
+            waiting.FontMaterial.SetKeyword("OUTLINE_ON", isOutlined);
             waiting.SceneObject.SetActive(true);
             swing.FixedUpdate();
-            Assert.Equal(letter, onRope.Text);
+            Assert.Equal((letter, isOutlined), (onRope.Text, onRope.FontMaterial.IsKeywordEnabled("OUTLINE_ON")));
             Assert.Equal(30, waiting.Transform.Position.x);
         }
+    }
+
+    [Fact]
+    public void A_letter_whose_flight_goes_on_in_another_state_returns_to_its_first_place()
+    {
+        var end = new SceneObject("End");
+        end.AddComponent<Body>();
+        var onRope = new SceneObject("Letter").AddComponent<RichText>();
+        var waiting = new SceneObject("Duplicate") { Transform = { Position = new(0, -10, 0) } }.AddComponent<RichText>();
+        waiting.Text = "A";
+        while (onRope.Text != "A")
+        {
+            var swing = new QJ_ROPE_GravityRope
+            {
+                managedItem = end,
+                hook = new SceneObject("Hook"),
+                letter = onRope.SceneObject,
+                letterDublicate = waiting.SceneObject,
+                letterMoveSpeed = 200f,
+                takeLetter = true,
+            };
+            swing.Enter();
+            swing.FixedUpdate();
+        }
+        Assert.Equal(-10, waiting.Transform.Position.y);
     }
 
     [Fact]

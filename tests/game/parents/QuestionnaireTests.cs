@@ -81,6 +81,19 @@ public sealed class QuestionnaireTests : ParentsTest
     }
 
     [Fact]
+    public void A_double_tap_on_a_closing_button_is_reported_once()
+    {
+        Open();
+        Host.StepSeconds(0.5f);
+        Host.Tap(Host.Find("Skip"));
+        Host.Step(5);
+        Host.Tap(Host.Find("Skip"));
+        Host.Tap(Keys.Escape);
+        Host.StepUntil(() => !Swiper);
+        Assert.Equal(["skip"], Told("_pu_closeSurvey"));
+    }
+
+    [Fact]
     public void A_last_page_that_was_hidden_still_closes_the_view()
     {
         Open("""{ "Pages": "1" }""");

@@ -95,6 +95,21 @@ public sealed class ViewStackTests : GameTest
     }
 
     [Fact]
+    public void A_double_tap_on_a_close_button_counts_once()
+    {
+        var clicks = 0;
+        var button = new SceneObject("Button").AddComponent<CloseViewButton>();
+        button.BounceTouch.ObjectToBounce = button.Transform;
+        button.OnClick.Add(() => clicks++);
+        button.SceneObject.SendMessage("OnMouseDownMT");
+        button.SceneObject.SendMessage("OnMouseDownMT");
+        Assert.Equal(1, clicks);
+        Host.StepSeconds(0.5f);
+        button.SceneObject.SendMessage("OnMouseDownMT");
+        Assert.Equal(2, clicks);
+    }
+
+    [Fact]
     public void An_open_view_mutes_the_game_only_if_the_setting_is_on()
     {
         var audio = new UIViewAudioController();

@@ -52,6 +52,16 @@ public sealed class TracingTests : GameTest
         AssertSilent();
     }
 
+    /// <summary>The corner is just out of reach there, but the way behind it is in reach.</summary>
+    [Fact]
+    public void A_finger_may_hesitate_and_go_back_a_little_before_a_sharp_corner()
+    {
+        Begin("7");
+        var bar = LetterStrokes.CentreLines("7", step: 2)[0][..190];
+        Trace([.. bar, .. bar[150..].Reverse()], lift: false);
+        Assert.True(Stroke.IsHeld);
+    }
+
     [Theory]
     [InlineData("far from the start", 200, 0, -225, -400, 225, -400)]
     [InlineData("behind the start", -225, 500, -225, -400, 225, -400)]

@@ -50,7 +50,14 @@ public sealed class QJ_ROPE_GravityRope3D : MachineAction
         // The letter never faces straight ahead. When the item moves straight down, the letter is turned to the left.
         var isTurnedRight = sideways > 0;
         letter.Value?.Transform.LocalEulerAngles = new(0, isTurnedRight ? turn : -turn, 0);
-        if (item) item.MovePosition(Swing.End(item.Transform.Position, radius.Value, direction.Angle));
+    }
+
+    // Between two physics steps, the item is shown on its way. A movement that began there would fall behind.
+    public override void FixedUpdate()
+    {
+        if (!item) return;
+        var way = radius.Value * Time.Delta / Time.FrameLength;
+        item.MovePosition(Swing.End(item.Transform.Position, way, direction.Angle));
     }
 
     /// <summary>

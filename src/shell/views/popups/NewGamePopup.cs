@@ -40,15 +40,11 @@ public sealed class NewGamePopupPlayButton : PressButton, IViewButton
     [Inject] private IViewState? state;
     [Inject] private IScrollFacade? scroll;
 
-    public void Click()
+    public void Click() => BounceAndTell(() =>
     {
-        Bounce(() =>
-        {
-            state!.CloseCurrentView();
-            scroll!.MoveToContributor(ContributionApp.JollyDish);
-        });
-        OnClick.Raise();
-    }
+        state!.CloseCurrentView();
+        scroll!.MoveToContributor(ContributionApp.JollyDish);
+    });
 
     protected override void OnPress() => Click();
 }
