@@ -40,8 +40,7 @@ public class XJ_Composition : InstantAction
         foods = [.. group.Transform.Children];
         if (foods.Length == 0) return;
 
-        // An earlier layout may have shrunk the foods. With fewer foods they have room again, and new foods are as large as the others.
-        foreach (var food in foods) food.LocalScale = food.Remembered<Scale>().Before(food.LocalScale);
+        foreach (var food in foods) GiveBackScale(food);
         var meshSize = foods[0].FirstBelow(levels: 2)?.GetComponent<MeshFilter>().MeshSize() ?? Vector3.Zero;
         // A mirrored thing has a negative scale, but is as large as before.
         var tableScale = MathF.Abs(table.LocalScale.x);
@@ -180,6 +179,16 @@ public class XJ_Composition : InstantAction
         if (!isGapTooLarge) return (step, EdgeDistance * Width - plateWidth / 2);
         while (step > LargestStep * Width) step *= 0.95f;
         return (step, -(count - 1) * step / 2);
+    }
+
+    /// <summary>
+    /// An earlier layout may have shrunk the food. With fewer foods it has room again, and new foods are as large as the others.
+    /// </summary>
+    private static void GiveBackScale(Transform food)
+    {
+        // A bounce has to end first. Otherwise its passing size would become the food's own.
+        Tweens.Complete(food);
+        food.LocalScale = food.Remembered<Scale>().Before(food.LocalScale);
     }
 
     private void Shrink(Transform food)
