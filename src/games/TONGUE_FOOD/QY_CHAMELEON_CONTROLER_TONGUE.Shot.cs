@@ -136,7 +136,10 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
     private void Strike(SceneObject struck)
     {
         var push = direction.Normalized * Punch;
-        struck.Transform.PunchPosition(push with { z = 0 }, 0.5f, vibrations: 3);
+        // Who taps a letter quickly strikes it while it still shakes. It must not be pushed further each time.
+        var shaking = (struck, nameof(Punch));
+        Tweens.Complete(shaking);
+        struck.Transform.PunchPosition(push with { z = 0 }, 0.5f, vibrations: 3).As(shaking);
         hit = nameFood.Value is [var firstLetter, ..] && struck.Name.StartsWith(firstLetter);
         if (hit) waitTime.Value = coefficientMoveCatch.Value * wTime;
         // After striking a decoy the tongue comes back at once, as if the finger had been lifted.
