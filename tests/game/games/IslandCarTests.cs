@@ -144,6 +144,25 @@ public sealed class IslandCarTests : GameTest
         Assert.Equal("A", point.currentBukva.Value);
     }
 
+    /// <summary>Letters begin 100 units inside the right edge of the view: at 1692 in a window of 21:9, and at 924 in one of 4:3.</summary>
+    [Fact]
+    public void No_letter_begins_outside_of_a_window_that_has_become_narrower()
+    {
+        AddCamera();
+        Host.Resize(1680, 720);
+        var letter = new SceneObject("Letter") { ActiveSelf = false };
+        var place = new SceneObject("Point") { Transform = { Position = new(1750, 0, 0) } };
+        var point = new XQ_AZB_BukvaSpawnPointController { Owner = place, bukva = letter, trueChar = "A", currentBukva = "" };
+        point.Enter();
+        Host.Resize(1024, 768);
+        place.Transform.Position = new(1100, 0, 0);
+        point.Update();
+        Assert.Equal("", point.currentBukva.Value);
+        place.Transform.Position = new(900, 0, 0);
+        point.Update();
+        Assert.Equal("A", point.currentBukva.Value);
+    }
+
     [Fact]
     public void A_point_deals_the_right_letter_first_and_comes_round_again_when_its_letter_is_taken_on_the_way_out()
     {
