@@ -58,8 +58,10 @@ public sealed class SuperheroTests : GameTest
         var hero = new SceneObject("Hero") { Transform = { Position = place } };
         var trail = Child(hero, "Trail", active: false);
         Child(hero, "Food").AddComponent<PolygonCollider2D>().Points = [new(-100, -150), new(100, -150), new(0, 150)];
-        var entrance = new QY_SUPERHERO_ANIM_START
-        { Owner = hero, positionPlayer = isPlaceWritten ? new(place) : new(), starsInHead = Child(hero, "Stars"), flashTrail = trail };
+        var stars = Child(hero, "Stars");
+        QY_SUPERHERO_ANIM_START Entrance() => new()
+        { Owner = hero, positionPlayer = isPlaceWritten ? new(place) : new(), starsInHead = stars, flashTrail = trail };
+        var entrance = Entrance();
         for (var visit = 0; visit < 20; visit++)
         {
             entrance.Enter();
@@ -67,6 +69,8 @@ public sealed class SuperheroTests : GameTest
             entrance.Exit();
             Assert.False(trail.ActiveSelf);
         }
+        // Each state of a graph has an action of its own.
+        entrance = Entrance();
         entrance.Enter();
         Host.StepSeconds(2);
         // Half of the hero's height above the ground, which lies 300 below the position.
