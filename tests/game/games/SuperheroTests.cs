@@ -2,6 +2,7 @@ using JollyDishes;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.FoodMap;
 using Kelvo.ToolKit.Games;
 
 namespace JollyDish.Tests.Games;
@@ -101,6 +102,21 @@ public sealed class SuperheroTests : GameTest
         Scenes.Load("STROKES");
         Host.StepSeconds(0.2f);
         Assert.Equal(-9.81f, Physics.BallisticGravity.y);
+    }
+
+    [Fact]
+    public void A_demonstration_that_is_broken_off_leaves_no_path_and_no_stretched_cloak_and_all_boards_can_be_tapped()
+    {
+        Rng.Seed(1);
+        StartGame("SUPERHERO");
+        PlayToEnd("wait Hero in Aim\nwait 4.9");
+        var dots = Host.Find("Dots").Transform;
+        Assert.Contains(dots.Children, dot => dot.SceneObject.ActiveSelf);
+        HelpHandState.Set(false);
+        Host.Step(2);
+        Assert.DoesNotContain(dots.Children, dot => dot.SceneObject.ActiveSelf);
+        Assert.Equal(Vector3.One, Host.Find("Cloak").Transform.LocalScale);
+        Assert.All(Host.Find("Targets").GetComponentsInChildren<Collider>(), target => Assert.True(target.Enabled));
     }
 
     [Fact]
