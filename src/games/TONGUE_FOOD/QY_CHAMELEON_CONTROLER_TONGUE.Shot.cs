@@ -67,7 +67,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
         Send(cloudGo, cloudEventOff);
         anim?.Play();
         playSound.DoPlaySound("GAMES/TONGUE_FOOD/", "shot");
-        tongue.ScaleYTo(scale, wTime).Then(TongueBack);
+        stretching = tongue.ScaleYTo(scale, wTime).Then(TongueBack);
     }
 
     /// <summary>The parent of the touched collider's object. If a letter is touched, this is the letter object.</summary>
@@ -130,7 +130,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
     {
         if (victim) Strike(victim);
         if (mouseDown) finishShot = true;
-        else StartRoutine(TongueWait());
+        else waiting = StartRoutine(TongueWait());
     }
 
     private void Strike(SceneObject struck)

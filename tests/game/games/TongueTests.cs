@@ -111,6 +111,30 @@ public sealed class TongueTests : GameTest
         Assert.InRange(tip.Position.y, -360, -300);
     }
 
+    [Fact]
+    public void A_shot_that_goes_on_while_its_state_is_entered_again_does_not_cut_off_the_next_shot()
+    {
+        StartGame("TONGUE_FOOD");
+        PlayToEnd("wait Game in Play\nwait 1");
+        var head = Host.Find("Head");
+        var tongue = head.Transform.GetChild(0).SceneObject;
+        var finger = Camera.Main!.WorldToScreen(new(-200, -430));
+        Host.Tap(finger);
+        Host.Step(8);
+        var machine = head.GetComponent<StateMachine>()!;
+        machine.Enabled = false;
+        machine.Enabled = true;
+        Host.Step(5);
+        Host.Pointer.Press(finger);
+        Host.StepUntil(() => !tongue.ActiveSelf);
+        Host.StepUntil(() => tongue.ActiveSelf);
+        for (var frame = 0; frame < 60; frame++)
+        {
+            Host.Step();
+            Assert.True(tongue.ActiveSelf);
+        }
+    }
+
     [Theory]
     [InlineData(0.6f)]
     [InlineData(1.5f)]
