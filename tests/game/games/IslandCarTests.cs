@@ -61,14 +61,16 @@ public sealed class IslandCarTests : GameTest
         Assert.True(Host.Hears("Car1_Go"));
     }
 
-    [Fact]
-    public void A_car_that_is_hidden_makes_no_more_noise()
+    [Theory]
+    [InlineData("Car1_Idle")]
+    [InlineData("Car1_Go")]
+    public void A_car_that_is_hidden_makes_no_more_noise(string sound)
     {
         StartGame("ISLAND_CAR");
-        Host.StepUntil(() => Host.Hears("Car1_Idle"));
+        Host.StepUntil(() => Host.Hears(sound));
         Host.Find("CAR1").SetActive(false);
         Host.Step();
-        Assert.False(Host.Hears("Car1_Idle"));
+        Assert.False(Host.Hears(sound));
     }
 
     [Fact]
