@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Games;
 
@@ -43,15 +44,22 @@ public static class Wiggles
     }
 
     /// <summary>
-    /// Does nothing while the object grows or shrinks to a new size. A bounce ends with the size that the object had at its beginning, so
-    /// the object would never reach the new size.
+    /// Does nothing while the object grows or shrinks to a new size. If the object is given a new size at once, the bounce goes on from
+    /// that size.
     /// </summary>
     public static void Bounce(this Transform thing)
     {
         if (IsResizing(thing)) return;
         thing.StopWiggling();
-        var growth = Vector3.Scale(thing.LocalScale, new(0.18f, 0.18f, 0));
-        thing.PunchScale(growth, 0.4f, vibrations: 5).As(nameof(Wiggles));
+        var stretched = StretchedObject.Of(thing.SceneObject);
+        Tweens.Run(0, 1, 0.4f, Swing).With(Ease.Linear).For(thing).As(nameof(Wiggles));
+
+        void Swing(float share)
+        {
+            // The object grows and shrinks by turns, five times in all, and less and less.
+            var growth = 1 + 0.18f * (1 - share) * MathF.Sin(5 * MathF.PI * share);
+            stretched.Stretch(new(growth, growth, 1));
+        }
     }
 
     public static void StopWiggling(this Transform thing)

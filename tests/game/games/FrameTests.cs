@@ -71,6 +71,17 @@ public sealed class FrameTests : GameTest
         Assert.Equal(end, what == PlaceKind.Turn ? thing.LocalEulerAngles.z : thing.LocalScale.x, 1e-3f);
     }
 
+    [Fact]
+    public void A_thing_that_is_given_a_size_while_it_bounces_keeps_that_size()
+    {
+        var thing = new SceneObject("Plate").Transform;
+        thing.Bounce();
+        Host.StepSeconds(0.1f);
+        thing.LocalScale = new(2, 2, 1);
+        Host.StepSeconds(1);
+        Assert.Equal(new Vector3(2, 2, 1), thing.LocalScale);
+    }
+
     [Theory]
     [InlineData("PERS_DANCE", false, true)]
     [InlineData("PERS_HELLO", false, false)]
