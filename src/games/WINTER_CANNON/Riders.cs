@@ -55,6 +55,8 @@ public sealed class QX_SetFoodScale : CannonAction
 
     private void Fit(Transform food, Vector2 room)
     {
+        // A food that still bounces would be measured at a passing size.
+        food.StopWiggling();
         var scale = food.Remembered<Scale>();
         var own = scale.Before(food.LocalScale);
         // A food that was fitted before is measured at its own scale again.
