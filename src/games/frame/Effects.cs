@@ -40,7 +40,16 @@ public static class Wiggles
             return;
         }
         thing.StopWiggling();
-        thing.PunchTurn(new(0, 0, 12), 0.6f, vibrations: 7).As(nameof(Wiggles));
+        var rest = thing.LocalEulerAngles;
+        var givesWay = false;
+        Tweens.Run(0, 1, 0.6f, Tilt).With(Ease.Linear).For(thing).As(nameof(Wiggles));
+
+        void Tilt(float share)
+        {
+            // A glide may have begun meanwhile. The wobble must not bring the old angles back after it.
+            givesWay |= IsGliding(thing, PlaceKind.Turn);
+            if (!givesWay) thing.LocalEulerAngles = rest + new Vector3(0, 0, 12 * Swing(share, vibrations: 7));
+        }
     }
 
     /// <summary>
@@ -52,12 +61,11 @@ public static class Wiggles
         if (IsResizing(thing)) return;
         thing.StopWiggling();
         var stretched = StretchedObject.Of(thing.SceneObject);
-        Tweens.Run(0, 1, 0.4f, Swing).With(Ease.Linear).For(thing).As(nameof(Wiggles));
+        Tweens.Run(0, 1, 0.4f, Stretch).With(Ease.Linear).For(thing).As(nameof(Wiggles));
 
-        void Swing(float share)
+        void Stretch(float share)
         {
-            // The object grows and shrinks by turns, five times in all, and less and less.
-            var growth = 1 + 0.18f * (1 - share) * MathF.Sin(5 * MathF.PI * share);
+            var growth = 1 + 0.18f * Swing(share, vibrations: 5);
             stretched.Stretch(new(growth, growth, 1));
         }
     }
@@ -73,6 +81,9 @@ public static class Wiggles
             running.Complete();
         }
     }
+
+    /// <summary>Goes to and fro between 1 and −1, less and less far, and ends at 0.</summary>
+    private static float Swing(float share, int vibrations) => (1 - share) * MathF.Sin(vibrations * MathF.PI * share);
 
     private static bool IsResizing(Transform thing)
     {
