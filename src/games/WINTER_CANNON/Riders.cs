@@ -120,8 +120,10 @@ public sealed class QX_WRC_SetScaleMoveObject : InstantAction
 
     protected override void Work()
     {
-        if (sceneObject.Value?.Transform is { } thing)
-            thing.LocalScale = Vector3.Scale(thing.LocalScale, new(getScale.Value, MathF.Abs(getScale.Value), 1));
+        if (sceneObject.Value?.Transform is not { } thing) return;
+        // A thing that still bounces would keep some of its passing size.
+        thing.StopWiggling();
+        thing.LocalScale = Vector3.Scale(thing.LocalScale, new(getScale.Value, MathF.Abs(getScale.Value), 1));
     }
 }
 

@@ -131,6 +131,20 @@ public sealed class WinterCannonTests : GameTest
         }
     }
 
+    [Theory]
+    [InlineData(0.5f, 1)]
+    [InlineData(-0.5f, -1)]
+    public void A_factor_scales_or_mirrors_a_thing_also_while_it_bounces(float factor, float width)
+    {
+        var car = new SceneObject("Car");
+        car.Transform.LocalScale = new(2, 2, 1);
+        car.Transform.Bounce();
+        Host.Step(3);
+        new QX_WRC_SetScaleMoveObject { Owner = car, getScale = factor }.Enter();
+        Host.StepSeconds(1);
+        Assert.Equal(new Vector3(width, 1, 1), car.Transform.LocalScale);
+    }
+
     [Fact]
     public void A_letter_that_is_listed_twice_fills_only_its_first_slot()
     {
