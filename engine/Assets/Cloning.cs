@@ -14,9 +14,12 @@ public abstract partial class EngineObject
         copy.Transform.LocalRotation = from.Transform.Rotation;
     });
 
-    /// <summary>The copy stands in the scene root and has the local scale of the source.</summary>
-    public static T Clone<T>(T source, Vector3 position, Quaternion rotation) where T : EngineObject =>
-        Copy(source, parent: null, (copy, _) =>
+    /// <summary>
+    /// The copy has the given place in the world, and the local scale of the source as its scale in the world. Without a parent, it stands
+    /// in the scene root.
+    /// </summary>
+    public static T Clone<T>(T source, Vector3 position, Quaternion rotation, Transform? parent = null) where T : EngineObject =>
+        Copy(source, parent, (copy, _) =>
         {
             copy.Transform.LocalPosition = position;
             copy.Transform.LocalRotation = rotation;
@@ -37,7 +40,7 @@ public abstract partial class EngineObject
     }
 
     /// <summary>
-    /// Before the copy enters the scene, <paramref name="move"/> gets the copy and its source, and can move the copy.
+    /// Before the copy enters the scene, <paramref name="move"/> gets the copy and its source, and gives the copy its place in the world.
     /// </summary>
     private static T Copy<T>(T source, Transform? parent, Action<SceneObject, SceneObject>? move = null) where T : EngineObject
     {
@@ -53,7 +56,7 @@ public abstract partial class EngineObject
         var copy = copier.Tree(tree);
         copy.Name = tree.Name + "(Clone)";
         move?.Invoke(copy, tree);
-        copy.EnterScene(parent);
+        copy.EnterScene(parent, keepWorld: move != null);
         return source is SceneObject ? (T)(EngineObject)copy : copier.CopyOf(source);
     }
 }
@@ -70,12 +73,12 @@ public sealed partial class SceneObject
     }
 
     /// <summary>Puts a dormant object below a parent, or into the scene for new objects, and wakes it.</summary>
-    internal void EnterScene(Transform? parent)
+    internal void EnterScene(Transform? parent, bool keepWorld = false)
     {
         if (parent != null)
         {
             // SetParent also wakes the object.
-            Transform.SetParent(parent, keepWorld: false);
+            Transform.SetParent(parent, keepWorld);
             return;
         }
         Transform.MoveToScene(Scenes.ForNewObjects);

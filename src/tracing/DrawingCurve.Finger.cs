@@ -64,6 +64,9 @@ public sealed partial class DrawingCurve
     {
         if (!IsNear(LocalPoint(touch), drawer.LastPoint)) return false;
         HeldBy = touch.TouchId;
+        // The last finger may have gone back before it lifted. Measured from the furthest point that it had reached, the new finger would
+        // be too far back at once, and nobody could finish the stroke.
+        Progress = drawer.SpawnProgress[^1];
         TouchContinue(LocalPoint(touch));
         return true;
     }

@@ -56,6 +56,9 @@ public abstract class FoodLoader : MachineAction
         if (FsmEtalon.Value is not { } etalon) return food;
         food.Transform.LocalScale = etalon.Transform.LocalScale;
         var collider = Etalon.SwapCollider(food, loadCollider);
+
+        // The food gets its parent before its machines, because their variables may name the parent.
+        food.Transform.SetParent(foodParentGO.Value?.Transform);
         Equip(food, etalon, collider);
         return food;
     }

@@ -62,7 +62,6 @@ public sealed class XJ_LoadFoodByLang : FoodLoader
     protected override void Equip(SceneObject food, SceneObject etalon, TouchArea? collider)
     {
         foreach (var (from, to) in Etalon.Levels(etalon, food)) Etalon.CopySetUp<XQ_TriggerEventBehaviour>(from, to, Machine);
-        food.Transform.SetParent(foodParentGO.Value?.Transform);
         food.SetActive(forceSetActiveAllSpawnedFood.Value || etalon.ActiveInHierarchy);
     }
 

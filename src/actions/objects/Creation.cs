@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Places, names, parents and tags a copy of an object; the subclasses say where the copy comes from.</summary>
+/// <summary>Places, names and tags a copy of an object; the subclasses say where the copy comes from.</summary>
 public abstract class CreateAction : MachineAction
 {
     public Var<SceneObject?> sceneObject = new();
@@ -39,10 +39,13 @@ public abstract class CreateAction : MachineAction
     protected Quaternion RotationFor(SceneObject source) =>
         rotation is { Bound: true } && !getSourceObjectRotation.Value ? Quaternion.Euler(rotation.Value) : source.Transform.Rotation;
 
+    /// <summary>The copy already wakes below its parent, because its components and graphs may name the parent.</summary>
+    protected SceneObject Copy(SceneObject source) =>
+        EngineObject.Clone(source, PositionFor(source), RotationFor(source), parentObject?.Value?.Transform);
+
     protected void Arrange(SceneObject copy, SceneObject source)
     {
         if (getSourceObjectName.Value) copy.Name = source.Name;
-        if (parentObject?.Value is { } parent) copy.Transform.SetParent(parent.Transform);
         storeObject.Value = copy;
         // Here, a missing position means the origin of the parent.
         if (LocalPosition.Value) copy.Transform.LocalPosition = position?.Value ?? Vector3.Zero;
@@ -65,7 +68,7 @@ public sealed class WJ_CreateObject : CreateAction
     {
         for (var i = 0; i < newObjectCount.Value; i++)
         {
-            var copy = EngineObject.Clone(source, PositionFor(source), RotationFor(source));
+            var copy = Copy(source);
             Arrange(copy, source);
             if (resetShaders.Value) OwnMaterials(copy);
         }

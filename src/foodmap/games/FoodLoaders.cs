@@ -26,8 +26,8 @@ public abstract class FoodLoader(FoodLoadSettings settings) : IFoodLoader
             food.AddComponent<FoodLangManager>().Initialize(letter.LetterName, letter.LetterTranslit);
         food.SetLocalScale(settings.FoodEtalon.Transform.LocalScale);
         Etalon.SwapCollider(food, settings.ColliderType);
-        CopyComponentFromEtalonToFood(food);
         food.SetParent(parent).Name = template.Name;
+        CopyComponentFromEtalonToFood(food);
         if (settings.OldName)
         {
             food.Name = JW_OldNameComparer.ConvertToOld(letter.FoodName, jd1: false, out var tag);

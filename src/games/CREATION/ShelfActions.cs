@@ -94,6 +94,15 @@ public sealed class JW_CRE_foodScrollControl : MachineAction
     public string? Scroll, FollowMouse;
 
     /// <summary>
+    /// This event is sent if the finger lifts before the decision and has not flicked the shelves. Without this event, the action goes on
+    /// after the finger has lifted.
+    /// </summary>
+    public string? Tap;
+
+    /// <summary>How far the finger had gone up when the decision was made.</summary>
+    public Var<float> rise = new();
+
+    /// <summary>
     /// The press scrolls if the finger's direction is less than this many degrees away from straight up or straight down.
     /// </summary>
     public Var<float> minAngleTake = 45f;
@@ -112,8 +121,14 @@ public sealed class JW_CRE_foodScrollControl : MachineAction
     {
         prevPos ??= Finger.Point;
         updateTime += Time.Delta;
-        if (Scrolls(Finger.Point - prevPos.Value, updateTime) is not { } scrolls) return;
-        Send(scrolls ? Scroll : FollowMouse);
+        var move = Finger.Point - prevPos.Value;
+        var hasLifted = Tap != null && !InputMT.GetMouseButton();
+        // A quick flick is over before the usual time for the decision.
+        var seconds = hasLifted ? float.MaxValue : updateTime;
+        if (Scrolls(move, seconds) is not { } scrolls) return;
+        rise.Value = move.y;
+        var take = hasLifted ? Tap : FollowMouse;
+        Send(scrolls ? Scroll : take);
         Finish();
     }
 

@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
@@ -15,6 +16,7 @@ public sealed class XJ_CON_WaterBehaviour : MachineAction
     public Var<bool> dropped = false;
 
     private Transform? swimmer;
+    private OwnPlace ownPlace = new();
     private Vector3 high, low, from, to;
     private Quaternion fromTurn, toTurn;
     private float rotationZ, progress, step;
@@ -27,8 +29,12 @@ public sealed class XJ_CON_WaterBehaviour : MachineAction
     {
         swimmer = sceneObject.Value?.Transform;
         if (!swimmer) return;
-        high = swimmer.LocalPosition with { y = Rng.Range(50f, 100f) };
-        low = swimmer.LocalPosition with { y = Rng.Range(-100f, -50f) };
+
+        // The arc of a move leads aside. If each visit began where the last one ended halfway, the object would drift away.
+        ownPlace = swimmer.Remembered<OwnPlace>();
+        var place = ownPlace.Before(swimmer.LocalPosition);
+        high = place with { y = Rng.Range(50f, 100f) };
+        low = place with { y = Rng.Range(-100f, -50f) };
         isMoving = false;
         hasSettled = false;
         sinksNext = dropped.Value || Rng.Range(0, 2) == 1;
@@ -46,7 +52,9 @@ public sealed class XJ_CON_WaterBehaviour : MachineAction
         progress += step;
         isMoving = progress <= 1;
         // Slerp leads the object on an arc around the origin of its parent, and not on a straight line.
-        swimmer.CarryLocallyTo(isMoving ? Vector3.Slerp(from, to, progress) : to);
+        var next = isMoving ? Vector3.Slerp(from, to, progress) : to;
+        ownPlace.Replace(swimmer.LocalPosition, next);
+        swimmer.CarryLocallyTo(next);
         swimmer.LocalRotation = Quaternion.Slerp(fromTurn, toTurn, progress);
     }
 
@@ -68,4 +76,6 @@ public sealed class XJ_CON_WaterBehaviour : MachineAction
         // The duration of the first frame sets the step for the whole move, for old scenes.
         step = distance > 0 ? speed.Value / distance * Time.Delta : 1;
     }
+
+    private sealed class OwnPlace : OwnValue<Vector3>;
 }

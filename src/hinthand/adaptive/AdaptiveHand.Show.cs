@@ -122,9 +122,7 @@ public abstract partial class AdaptiveHand
             var length = Vector3.Distance(from, to);
             while (travelled < length && MoveSpeed.Value > 0)
             {
-                var share = travelled / length;
-                // Slerp leads along an arc around the origin of the world.
-                Hand.Position = SmoothMoving.Value ? Vector3.Slerp(from, to, share) : Vector3.Lerp(from, to, share);
+                Hand.Position = Between(from, to, travelled / length);
                 ShownMove.GoOn(Owner);
                 yield return null;
                 var realSeconds = Time.Delta / slowMotion.Factor;
@@ -134,6 +132,16 @@ public abstract partial class AdaptiveHand
             ShownMove.GoOn(Owner);
             travelled = MathF.Max(0, travelled - length);
         }
+    }
+
+    private Vector3 Between(Vector3 from, Vector3 to, float share)
+    {
+        var straight = Vector3.Lerp(from, to, share);
+        if (!SmoothMoving.Value) return straight;
+
+        // Slerp leads along an arc around the origin of the world. The arc also comes nearer, so a hand with a long way would pass behind
+        // the camera.
+        return Vector3.Slerp(from, to, share) with { z = straight.z };
     }
 
     private IEnumerator HandDisappearing()

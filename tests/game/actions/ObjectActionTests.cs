@@ -148,6 +148,19 @@ public sealed class ObjectActionTests : KitTest
         Assert.Equal("Deep", copy.Tag);
     }
 
+    [Theory]
+    [InlineData("CreateCopy: { sceneObject: asset Card, parentObject: Plate }")]
+    [InlineData("XQ_SimplePool_CreateObject: { sceneObject: asset Card, parentObject: Plate }")]
+    [InlineData("StateMachineFSMAdd: { sceneObject: Plate/C, Templates: [Card] }")]
+    public void A_new_machine_knows_the_parent_of_its_object(string action)
+    {
+        Author("resources/Card.graph.yaml", "variables: { home: { kind: object, value: parent } }\nstates: { Idle: {} }");
+        Author("resources/Card.yaml", "with: { StateMachine: { graph: Card } }");
+        Run(action);
+        Expect("Done");
+        Assert.Same(Part("Plate"), Part("Plate").Transform.Children.Last().GetComponent<StateMachine>()?.Get<SceneObject>("home"));
+    }
+
     [Fact]
     public void A_pooled_object_is_used_again()
     {

@@ -49,6 +49,19 @@ public sealed class CharacterLoaderTests : CharacterTest
         AssertSilent();
     }
 
+    [Fact]
+    public void The_machine_of_a_food_knows_the_parent_of_the_food()
+    {
+        var game = Assets.Folder;
+        Author("resources/Home.graph.yaml", "variables: { home: { kind: object, value: parent } }\nstates: { Idle: {} }");
+        var graph = Assets.Load<Graph>("Home");
+        Assets.Folder = game;
+        etalon.Transform.SetParent(waiting.Transform);
+        etalon.AddComponent<StateMachine>().Graph = graph;
+        Run(Loader(1));
+        Assert.Same(stage, stage.FirstChild()?.GetComponent<StateMachine>()?.Get<SceneObject>("home"));
+    }
+
     /// <summary>The banana is of no size.</summary>
     [Fact]
     public void Leaving_out_all_sizes_leaves_out_every_food_that_has_one()

@@ -131,6 +131,22 @@ public sealed class FactoryTests : GameTest
     }
 
     [Fact]
+    public void What_floats_keeps_its_place_however_often_the_child_interrupts_it()
+    {
+        var bob = new XJ_CON_WaterBehaviour { Owner = new("Duck") };
+        var body = bob.Owner.Transform;
+        body.LocalPosition = new(300, 0);
+        for (var visit = 0; visit < 50; visit++)
+        {
+            bob.Enter();
+            for (var frame = 0; frame < 40; frame++) bob.Update();
+        }
+
+        // At the highest point, 100 units up, the arc is this far from the middle of the pond.
+        Assert.InRange(body.LocalPosition.x, 300, 317);
+    }
+
+    [Fact]
     public void A_row_that_closes_ranks_anew_goes_on_from_where_it_is()
     {
         var row = new SceneObject("Row");

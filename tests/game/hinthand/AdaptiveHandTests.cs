@@ -84,6 +84,16 @@ public sealed class AdaptiveHandTests : HandTest
     }
 
     [Fact]
+    public void On_a_long_arc_the_hand_stays_in_front_of_the_camera()
+    {
+        Lemon.Transform.Position = new(-800, 300);
+        Basket.Transform.Position = new(800, 300);
+        GiveHand($"XJ_HelpHandControl: {{ ForceHand: true, {ToBasket} }}");
+        Host.StepUntil(() => Ghost && Hand.Transform.Position.x >= 0);
+        AssertNear(new(0, 435, -700), Hand.Transform.Position, 11);
+    }
+
+    [Fact]
     public void A_hint_of_the_next_state_ends_the_one_before_it()
     {
         var machine = GiveHand(

@@ -140,16 +140,17 @@ public sealed class TracingTests : GameTest
     }
 
     [Theory]
-    [InlineData(true, 1)]
-    [InlineData(false, 0)]
-    public void Going_on_where_the_finger_lifted_works_unless_pausing_is_off(bool pause, int finished)
+    [InlineData(true, 0, 1)]
+    [InlineData(true, 190, 1)]
+    [InlineData(false, 0, 0)]
+    public void Going_on_where_the_finger_lifted_works_unless_pausing_is_off(bool pause, int goneBack, int finished)
     {
         Settings.enablePause = pause;
         Settings.enableErasing = false;
         Begin("L");
-        Trace(Line(Top, new(-225, 0)));
+        Trace(Line(Top, new(-225, 0), new(-225, goneBack)));
         Host.StepSeconds(1);
-        Trace(Line(new(-200, 20), Corner, Toe));
+        Trace(Line(new(-200, goneBack + 20), Corner, Toe));
         Assert.Equal((finished, finished), (ends, Drawn().Length));
     }
 

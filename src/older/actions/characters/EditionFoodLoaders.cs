@@ -43,7 +43,6 @@ public abstract class EditionFoodLoader(bool firstEdition) : FoodLoader
             Etalon.CopyPlayer(from, to, Animations.Items.Where(clip => clip));
         }
         if (colliderOnHead.Value) EngineObject.Destroy(food.FirstChild().FirstChild()?.GetComponent<BoxCollider>());
-        food.Transform.SetParent(foodParentGO.Value?.Transform);
         food.SetActive(etalon.ActiveInHierarchy);
     }
 

@@ -30,21 +30,24 @@ public sealed class StateMachineFSMAdd : InstantAction
         target.Transform.SetParent(null);
         target.SetActive(true);
         var receivers = onChild.Value ? target.Transform.Children : [target.Transform];
-        foreach (var receiver in receivers) AddMachines(receiver.SceneObject);
+        var added = receivers.SelectMany(receiver => AddMachines(receiver.SceneObject)).ToArray();
         target.SetActive(wasActive);
 
         // The object comes back as the last child of its parent, wherever it was among the children before.
         target.Transform.SetParent(parent);
+
+        // The machines get their graphs only now, because the variables of a graph may name the parent.
+        foreach (var (machine, graph) in added) machine.Graph = graph;
     }
 
-    private void AddMachines(SceneObject target)
+    private IEnumerable<(StateMachine machine, Graph graph)> AddMachines(SceneObject target)
     {
         for (var i = 0; i < Templates.Length; i++)
         {
             var machine = target.AddComponent<StateMachine>();
-            machine.Graph = Templates[i];
             machine.Enabled = activeTemplates.Value;
             if (i > 0) machine.Name = "FSM" + i;
+            yield return (machine, Templates[i]);
         }
     }
 }

@@ -17,11 +17,12 @@ public sealed class XQ_SimplePool_CreateObject : CreateAction
     protected override void Create(SceneObject source)
     {
         var copy = simplePool.Value?.Transform.Children.FirstOrDefault(child => child.Name == source.Name)?.SceneObject;
-        if (copy == null) copy = EngineObject.Clone(source, PositionFor(source), RotationFor(source));
+        if (copy == null) copy = Copy(source);
         else
         {
             copy.Transform.Position = PositionFor(source);
             copy.Transform.Rotation = RotationFor(source);
+            if (parentObject?.Value is { } parent) copy.Transform.SetParent(parent.Transform);
         }
         Arrange(copy, source);
         if (!DontUseEnable) copy.SetActive(true);

@@ -14,7 +14,6 @@ public sealed class WJ_CreateUnderfinger : CreateAction
     {
         // The destroyed machines exist until the end of the frame, but Clone leaves them out.
         foreach (var machine in source.GetComponentsInChildren<StateMachine>(includeInactive: true)) EngineObject.Destroy(machine);
-        for (var i = 0; i < newObjectCount.Value; i++)
-            Arrange(EngineObject.Clone(source, PositionFor(source), RotationFor(source)), source);
+        for (var i = 0; i < newObjectCount.Value; i++) Arrange(Copy(source), source);
     }
 }
