@@ -186,6 +186,17 @@ public sealed class FoodLayoutTests : GameTest
         Assert.All(Each(group, p => p.Magnitude), moved => Assert.Equal(0, moved));
     }
 
+    [Fact]
+    public void Foods_whose_places_are_only_saved_stay_where_they_are()
+    {
+        var group = Group(2, slots: false);
+        group.Transform.Root.Position = new(50, 60);
+        var saved = new ArrayVar<Vector3>([]);
+        new testFoodMaskComposeV3 { Owner = group, ComposeMask = Mask(), SaveVectorArray = saved }.Enter();
+        Assert.Equal([-50, 50], saved.Items.Select(place => place.x));
+        Assert.All(group.Transform.Children, food => Assert.Equal(new Vector3(50, 60), food.Position));
+    }
+
     [Theory]
     [InlineData(new[] { 1f, 0, 1 })]
     [InlineData(new[] { 2f, 0, 0, 2 })]

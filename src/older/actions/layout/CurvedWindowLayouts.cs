@@ -66,9 +66,9 @@ public abstract class CurvedWindowLayout : ParityWindowLayout
     private static void Wrap(Transform food)
     {
         var group = food.Parent;
-        var wrapper = new SceneObject("Wrapper").Transform;
+        // When the places are only saved, nothing moves the wrapper later, so it begins where its food is.
+        var wrapper = new SceneObject("Wrapper") { Transform = { Position = food.Position } }.Transform;
         food.SetParent(wrapper);
-        food.LocalPosition = Vector3.Zero;
         wrapper.SetParent(group);
     }
 }
