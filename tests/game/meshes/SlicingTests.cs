@@ -99,6 +99,36 @@ public sealed class SlicingTests : GameTest
         AssertNear(drawn[1], found[1]);
     }
 
+    [Theory]
+    [InlineData(60, 60, "Good")]
+    [InlineData(120, 120, "Good")]
+    [InlineData(120, 60, "Bad")]
+    [InlineData(150, 150, "Good")]
+    public void The_second_edition_accepts_a_stroke_along_the_shown_line(float line, float stroke, string verdict)
+    {
+        ShownLine(line);
+        // The stroke goes through the middle of the window, and so of the pizza.
+        var (y, x) = MathF.SinCos(stroke * Mathf.Deg2Rad);
+        x /= Camera.Main!.Aspect;
+        Author("resources/Judge.graph.yaml", FormattableString.Invariant($$"""
+            variables: { a: { kind: vector2 }, b: { kind: vector2 } }
+            states:
+              Judge:
+                do:
+                  - JD2_Tovan_MeshSliser_GetShaderProp: { point1: $a, point2: $b }
+                  - JD2_Tovan_MeshSliser_VerifyInOutPoints: { point1: $a, point2: $b, MouseEnter: true,
+                      inX: {{0.5f - x / 4}}, inY: {{0.5f - y / 4}}, outX: {{0.5f + x / 4}}, outY: {{0.5f + y / 4}},
+                      goodResult: G, badResult: B }
+                on: { G: Good, B: Bad }
+              Good: {}
+              Bad: {}
+            """));
+        var machine = pizza.AddComponent<StateMachine>();
+        machine.Graph = Assets.Load<Graph>("Judge");
+        Host.Step(2);
+        Assert.Equal(verdict, machine.ActiveState);
+    }
+
     [Fact]
     public void A_falling_line_off_the_middle_ends_on_the_border()
     {
