@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// Moves an object along an arc. The first frame after the time is over does not move the object, so it may stop just before the end of the
-/// arc.
+/// arc. Without an end the object moves back to its start.
 /// </summary>
 [AlsoNamed("MoveAlongArc")]
 public sealed class QY_ROLLER_Move_Curve : MoveAction
@@ -27,7 +27,7 @@ public sealed class QY_ROLLER_Move_Curve : MoveAction
     protected override void Begin(Transform moved)
     {
         p0 = moved.PlaceIn(transformPos);
-        p1 = finishMove.Value;
+        p1 = finishMove.Or(p0);
         p2 = curvePoint.Or((p0 + p1) / 2);
         timeForMove = timeMove.Value;
         // A move without a time arrives at once.

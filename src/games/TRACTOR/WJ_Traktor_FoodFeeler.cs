@@ -35,6 +35,8 @@ public sealed class WJ_Traktor_FoodFeeler : InstantAction
         List<Transform> slots = [.. OpenSlots(1), .. OpenSlots(2)];
         if (slots.Count == 0 || foodKeeper.Value?.Transform is not { } keeper) return;
         var mystery = slots[DrawMystery(slots.Count)];
+        // When the same cars are filled again, the slot of the last pattern may still have the tag.
+        Search.ByTag(MysteryTag)?.Tag = "Untagged";
         mystery.SceneObject.Tag = MysteryTag;
 
         var foods = keeper.Children.ToList();

@@ -35,6 +35,9 @@ public sealed class AnchorWidget : Script
     private (Vector2 window, string language)? placedFor;
     private bool isPlacing;
 
+    /// <summary>Whether the object was placed after its own wait. A neighbour may have placed it earlier, at another size.</summary>
+    private bool hadItsTurn;
+
     public Camera? WorkCamera
     {
         get
@@ -84,7 +87,7 @@ public sealed class AnchorWidget : Script
 
     private void PlaceSoon()
     {
-        if (!IsPlaced) StartRoutine(WaitAndPlace());
+        if (!hadItsTurn || !IsPlaced) StartRoutine(WaitAndPlace());
     }
 
     private IEnumerator WaitAndPlace()
@@ -92,7 +95,8 @@ public sealed class AnchorWidget : Script
         yield return Wait.Frames(waitFrameToResize);
         // The scene may switch its camera on only later.
         while (!WorkCamera) yield return null;
-        ResizeWidget();
+        hadItsTurn = true;
+        Place();
     }
 
     private void PlaceAgain()

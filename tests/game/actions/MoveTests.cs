@@ -74,6 +74,7 @@ public sealed class MoveTests : MovingTest
     [InlineData("WJ_MoveByCurve: { Height: 100, Gravity: 3200, FinishEvent: DONE }", 0, 100)]
     [InlineData("XJ_Quadratic_Bezier_Moving: { Heigh: 200, Speed: 400, FinishEvent: DONE }", 0, 100)]
     [InlineData("QY_QuadraticBizie: { curvePoint: [300, 240], timeMove: 0.5 }", 0, 100)]
+    [InlineData("MoveAlongArc: { curvePoint: [300, 240], timeMove: 0.5 }", 0, 100)]
     [InlineData("XQ_Quorsy_MoveToWithCircle: { radius: 50, numOfHalfs: 2, time: 0.5, finishEvent: DONE }", -100, 0)]
     [InlineData("WJ_MoveToBySpeed: { speed: 600, finishEvent: DONE }", 0, 0)]
     [InlineData("XQ_SKY_MoveTransformToPos: { speed: 30, everyFrame: true, sendEvent: DONE }", 0, 0)]

@@ -322,18 +322,20 @@ public sealed class KitchenTests : GameTest
     [Fact]
     public void A_steep_move_scrolls_without_a_written_angle() => Assert.True(new JW_CRE_foodScrollControl().Scrolls(new(10, 50), 0.1f));
 
-    [Fact]
-    public void Dirt_fades_over_130_drops_and_none_counts_on_the_plane()
+    [Theory]
+    [InlineData("MUD_GRYAZ", 0.5f)]
+    [InlineData("FACE", 1)]
+    public void Only_dirt_fades_over_130_drops_and_none_counts_on_the_plane(string part, float alpha)
     {
         var food = new SceneObject("Food");
-        var dirt = Drawn(Child(Child(Child(food, "BODY"), "GOLOVA"), "MUD_GRYAZ"));
+        var washed = Drawn(Child(Child(Child(food, "BODY"), "GOLOVA"), part));
         var count = new SceneObject("-1") { Tag = "counter" };
         var tap = new SceneObject("Tap");
         tap.AddComponent<JD1_AddKaplya>().Counter = 99;
         for (var i = 0; i < 65; i++) tap.SendMessage("OnParticleHit", food);
         tap.SendMessage("OnParticleHit", new SceneObject("Plane"));
         Host.Step();
-        Assert.Equal(("65", 0.5f), (count.Name, dirt.GetComponent<Renderer>()!.Material!.Color.a));
+        Assert.Equal(("65", alpha), (count.Name, washed.GetComponent<Renderer>()!.Material!.Color.a));
     }
 
     [Fact]

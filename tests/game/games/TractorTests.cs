@@ -45,6 +45,16 @@ public sealed class TractorTests : GameTest
     }
 
     [Fact]
+    public void Cars_that_are_filled_again_have_one_mystery_slot()
+    {
+        var (filler, slots) = Cars("123123", mysteryCar: 1);
+        filler.Enter();
+        filler.mysteryVagonNumber = 2;
+        filler.Enter();
+        Assert.InRange(slots.FindIndex(slot => slot.SceneObject.Tag == "MysteryPos"), 3, 5);
+    }
+
+    [Fact]
     public void A_digit_without_a_food_leaves_its_slot_empty()
     {
         var (filler, slots) = Cars("129120", mysteryCar: 0);

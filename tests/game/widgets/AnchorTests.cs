@@ -75,6 +75,21 @@ public sealed class AnchorTests : GameTest
         Assert.Equal("(974, 743, 3) (874, 743, 3)", $"{corner.Transform.Position} {beside.Transform.Position}");
     }
 
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_caption_that_gets_its_text_late_stays_in_the_window_although_its_neighbour_came_first(bool isHidden)
+    {
+        var parent = new SceneObject("Parent");
+        parent.SetActive(!isHidden);
+        var caption = Child(parent, "Caption").AddComponent<RichText>(t => t.Text = "0");
+        caption.SceneObject.AddComponent<AnchorWidget>(a => a.waitFrameToResize = 5);
+        Pinned(AnchorType.RelativeRight, caption.SceneObject);
+        Host.Step(3);
+        caption.Text = "A hundred points";
+        parent.SetActive(true);
+        Host.Step(6);
+        Assert.Equal(1024, caption.Bounds.Max.x, 2f);
+    }
+
     [Fact]
     public void An_object_waits_for_a_camera_that_is_switched_on_later()
     {

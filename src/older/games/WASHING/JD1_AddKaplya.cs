@@ -44,9 +44,15 @@ public sealed class JD1_AddKaplya : WaterDrops
         if (!coll) return;
         // A graph can also begin the count again here, before the dirt is faded.
         if (BeginsAgain(counter)) Counter = 0;
-        gryaz = coll.Descend(0, 0, 0)?.SceneObject;
-        if (gryaz?.GetComponent<Renderer>() is { } dirt) Fading.SetColorAlpha(dirt, 1 - Counter / DropsToClean);
+        // On a clean food the first child is a part of its face, which must not be washed off.
+        if (coll.Descend(0, 0, 0) is { } dirt && IsDirt(dirt)) Wash(dirt);
         coll = null;
+    }
+
+    private void Wash(Transform dirt)
+    {
+        gryaz = dirt.SceneObject;
+        if (dirt.GetComponent<Renderer>() is { } look) Fading.SetColorAlpha(look, 1 - Counter / DropsToClean);
     }
 
     private static bool BeginsAgain(SceneObject? numbered) => numbered && numbered.Name == "-1";
