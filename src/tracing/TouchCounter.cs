@@ -20,9 +20,9 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
     private const float GreatestRest = 3;
 
     /// <summary>
-    /// The window, as lengths along the stroke. It begins at the first place in reach, and ends just after the last one. Near a sharp corner,
-    /// the finger can reach both sides of the corner, but not the corner itself. The window then spans both sides, because a shaky finger
-    /// may still go on along either of them.
+    /// The window, as lengths along the stroke. It begins at the first place in reach, and ends just after the last one. Near a sharp
+    /// corner, the finger can reach both sides of the corner, but not the corner itself. The window then spans both sides, because a shaky
+    /// finger may still go on along either of them.
     /// </summary>
     private float minAvailableRange, maxAvailableRange;
     private Vector2 previousTouchPosition;
