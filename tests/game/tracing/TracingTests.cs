@@ -67,7 +67,7 @@ public sealed class TracingTests : GameTest
     public void A_shaky_finger_may_swerve_behind_a_sharp_corner()
     {
         Begin("V");
-        Trace(Line(new(-310, 400), new(0, -400), new(54, -260), new(-60, -260), new(54, -260), new(310, 400)));
+        Trace(Line(new(-310, 400), new(0, -400), new(50, -270), new(-95, -270), new(50, -270), new(310, 400)));
         Assert.Equal(1, ends);
     }
 
