@@ -34,14 +34,19 @@ public sealed class TweenComponent : Component
 
     public void Play()
     {
-        tween?.Stop();
+        Stop();
         tween = Start().With(Ease).After(Delay).For(this).Then(Finished.Raise);
         if (Name != "") tween.As(Name);
         if (BackAndForth) tween.BackAndForth(Loops);
         else tween.Repeat(Loops);
     }
 
-    public void Stop() => tween?.Stop();
+    public void Stop()
+    {
+        // An object that stops in the middle of a shake would stay beside its place, and move further away each time.
+        if (Kind == TweenKind.Shake && tween is { Done: false }) tween.GoTo(0);
+        tween?.Stop();
+    }
 
     public static void StopAll(TweenKind kind = TweenKind.All) => Stop(Search.All<TweenComponent>(includeInactive: true), kind);
 

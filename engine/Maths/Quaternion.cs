@@ -169,6 +169,8 @@ public struct Quaternion(float x, float y, float z, float w) : IEquatable<Quater
     private readonly Vector3 ToEuler()
     {
         if (x == 0 && y == 0) return new(0, 0, Positive(2 * MathF.Atan2(z, w)));
+        // The formulas below would tell a turn of 120 degrees about x as 60, 180 and 180. Whoever then set x to 0 would get it upside down.
+        if (y == 0 && z == 0) return new(Positive(2 * MathF.Atan2(x, w)), 0, 0);
         var sinX = 2 * (w * x - y * z);
         // When x is 90 or −90 degrees, turns about y and z have the same effect. The whole turn is then reported as y, and z as 0.
         if (MathF.Abs(sinX) > 0.99999f)

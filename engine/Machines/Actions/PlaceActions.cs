@@ -95,7 +95,7 @@ public sealed class Glide : MachineAction
     private bool IsRelative => relative && Goal == null;
 
     /// <summary>
-    /// A turn is always written whole. Its angles cannot be read back one by one: a turn by 100 degrees about x is reported as 80, 180,
+    /// A turn is always written whole. Its angles cannot be read back one by one: a turn by 100, 10 and 0 degrees is reported as 80, 190,
     /// 180.
     /// </summary>
     private bool IsWhole => to.Bound || toObject.Bound || what == PlaceKind.Turn;

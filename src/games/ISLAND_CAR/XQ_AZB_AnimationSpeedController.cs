@@ -63,7 +63,11 @@ public sealed class XQ_AZB_AnimationSpeedController : Script
         isLoaded = Globals.Find<bool>("XQ/AZB/isGameLoaded");
     }
 
-    protected override void OnDisable() => idling?.Destroy();
+    protected override void OnDisable()
+    {
+        idling?.Destroy();
+        if (goAudioClip) Audio.AbortSound(goAudioClip);
+    }
 
     protected override void OnUpdate()
     {

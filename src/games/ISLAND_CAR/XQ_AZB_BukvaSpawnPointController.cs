@@ -73,20 +73,24 @@ public sealed class XQ_AZB_BukvaSpawnPointController : MachineAction
     private bool IsAllStopped => IsCarStopped && tileSpeedModifier.Value < LeastRoadSpeed;
     private bool LacksRight => currentTrueBukvaCount.Value < currentTrueBukvaGoal.Value;
 
-    public override void Enter()
+    public override void Enter() => Measure();
+
+    public override void Update()
+    {
+        // In a window that has become narrower, a letter at the old edge would be out of reach while the car stands.
+        Measure();
+        if (bukva.Value is not { } letter || sceneObject.Value?.Transform.Position is not { } at) return;
+        var mayChange = enableBukvaSpawn.Value && at.x > SpawnXMin && at.x < spawnXMax;
+        if (letter.ActiveSelf) WhileShown(letter, at.x, mayChange);
+        else WhileHidden(letter, at, mayChange && currentAliveBukvaCount.Value < currentAliveBukvaGoal.Value);
+    }
+
+    private void Measure()
     {
         var view = Camera.Main?.HalfView() ?? Vector2.Zero;
         halfHeight = screenHeight.Or(2 * view.y) / 2;
         spawnXMax = screenWidth.Or(2 * view.x) / 2 - EdgeMargin;
         destroyX.Value = -spawnXMax;
-    }
-
-    public override void Update()
-    {
-        if (bukva.Value is not { } letter || sceneObject.Value?.Transform.Position is not { } at) return;
-        var mayChange = enableBukvaSpawn.Value && at.x > SpawnXMin && at.x < spawnXMax;
-        if (letter.ActiveSelf) WhileShown(letter, at.x, mayChange);
-        else WhileHidden(letter, at, mayChange && currentAliveBukvaCount.Value < currentAliveBukvaGoal.Value);
     }
 
     private void WhileHidden(SceneObject letter, Vector3 at, bool hasRoom)

@@ -105,6 +105,8 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
         if (trashStorage?.Transform is not { ChildCount: > 0 } spares) return;
         var number = Draws.Number(0, spares.ChildCount, i => CanBeDealt(spares.GetChild(i).SceneObject.Name));
         var drawn = spares.GetChild(number);
+        // Since an earlier run, a carousel may have shrunk the slot.
+        slot.LocalScale = Vector3.One;
         drawn.SetParent(slot);
         drawn.LocalPosition = Vector3.Zero;
         trashPiece = drawn.SceneObject;
@@ -135,20 +137,20 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
     }
 
     /// <summary>
-    /// Stretches and moves a band so that its edge fits the wanted edge. If one of the two edges has no width, the band stays as it is.
+    /// Stretches and moves a band so that its edge fits the wanted edge when its slot is in the middle of the portrait. If one of the two
+    /// edges has no width, the band stays as it is.
     /// </summary>
-    private static void Stretch(Transform band, Vector2[] edge, Vector2[] wanted)
+    private void Stretch(Transform band, Vector2[] edge, Vector2[] wanted)
     {
         var width = Vector2.Distance(edge[0], edge[1]);
         var wantedWidth = Vector2.Distance(wanted[0], wanted[1]);
         if (width == 0 || wantedWidth == 0) return;
-        var origin = band.Position.x;
-        var toLeftEnd = edge[0].x - origin;
+        var toLeftEnd = edge[0].x - band.Position.x;
         band.LocalScale = band.LocalScale with { x = wantedWidth / width };
         // The band had the scale 1 before, so its new scale tells how much farther away its left end is now.
-        var leftEnd = origin + toLeftEnd * band.WorldScale.x;
-        // The band was at the origin of its slot, so its way is also its new position.
-        band.LocalPosition = new(wanted[0].x - leftEnd, 0, 0);
+        var leftEnd = toLeftEnd * band.WorldScale.x;
+        var middle = Owner.Transform.Parent!.Position.x;
+        band.LocalPosition = new(wanted[0].x - middle - leftEnd, 0, 0);
     }
 }
 

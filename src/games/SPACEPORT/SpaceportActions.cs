@@ -57,12 +57,14 @@ public sealed class XJ_Cosmoport_winconstruct : InstantAction
         EngineConsole.Log($"{step} start point = {rows.First.x}");
         if (count <= 5)
         {
-            foreach (var window in holder.Children) window.LocalScale = new(scale, scale, 1);
+            foreach (var window in holder.Children) Resize(window, new(scale, scale, 1));
             // A single row is centred on the holder.
             rows.Lay(.., step, y: 0, Arc(count, endsOfFour: 14), arcScale: scale);
             return;
         }
 
+        // Windows that were enlarged for an earlier round get their own size back.
+        foreach (var window in holder.Children) window.LocalScale = window.Remembered<Scale>().Before(window.LocalScale);
         var top = count / 2;
         var bottom = count - top;
         EngineConsole.Log($"PULL TOP = {top}");
@@ -74,6 +76,12 @@ public sealed class XJ_Cosmoport_winconstruct : InstantAction
         rows.Lay(top.., step, lowerY, Arc(bottom, endsOfFour: 20));
     }
 
+    private static void Resize(Transform window, Vector3 scale)
+    {
+        window.Remembered<Scale>().Replace(window.LocalScale, scale);
+        window.LocalScale = scale;
+    }
+
     /// <summary>How far each window of a row is raised, so that the row follows the curve of the saucer.</summary>
     /// <param name="endsOfFour">How far the first and the last window of a row of four are raised.</param>
     private static float[] Arc(int windows, float endsOfFour) => windows switch
@@ -83,6 +91,8 @@ public sealed class XJ_Cosmoport_winconstruct : InstantAction
         3 => [14, 0, 14],
         _ => [],
     };
+
+    private sealed class Scale : OwnValue<Vector3>;
 }
 
 /// <summary>Squashes an object of scale 1 and lets it spring back.</summary>
@@ -128,8 +138,9 @@ public sealed class XJ_COSMOPORT_BUBBLE : MachineAction
     private static bool Reach(Transform thing, float width, float height, float step)
     {
         var size = thing.LocalScale;
-        // The width of a mirrored object is negative, and stays so.
+        // The width or the height of a mirrored object is negative, and stays so.
         width = MathF.CopySign(width, size.x);
+        height = MathF.CopySign(height, size.y);
         thing.LocalScale = new(Mathf.MoveTowards(size.x, width, step), Mathf.MoveTowards(size.y, height, step), size.z);
         // The height has as far to go as the width, so both arrive in the same frame.
         return thing.LocalScale.x == width;

@@ -19,6 +19,11 @@ public sealed class JW_SPA_WindowPositioning : InstantAction
     {
         if (windowsControl.Value?.Transform is not { } holder) return;
         if (holder.FirstBelow() is not { } window || window.FirstBelow() is not { } pane) return;
+        if (winCount.Value > 0)
+        {
+            // Further windows are left from an earlier round, which may have needed another number of them.
+            foreach (var leftover in holder.Children.Skip(1)) leftover.Discard();
+        }
         for (var number = 2; number <= winCount.Value; number++)
         {
             var copy = ShrunkCopy(window, holder);

@@ -25,9 +25,12 @@ public sealed class JW_SPA_Paralax : MachineAction
     public ArrayVar<SceneObject?> posibleObj = new();
 
     /// <summary>
-    /// In spite of the name, these are the planets. The first <see cref="planetCount"/> are in flight, the others wait for their turn.
+    /// In spite of the name, these are the planets. At first, the first <see cref="planetCount"/> are in flight, and the others wait for
+    /// their turn.
     /// </summary>
     public ArrayVar<SceneObject?> posibleEffects = new();
+
+    /// <summary>Gets the planets in flight whenever one of them is replaced.</summary>
     public ArrayVar<SceneObject?> activePlanetsGO = new();
     public Var<Vector3> direction = Vector3.Zero;
 
@@ -74,12 +77,15 @@ public sealed class JW_SPA_Paralax : MachineAction
         if (Camera.Main is not { } view) return;
         camera = view.Transform;
         var scenery = posibleObj.Transforms();
-        // If all scenery is in sight, none of it drifts, for old scenes.
+        // If all scenery is in sight at first, none of it drifts, for old scenes.
+        var drifts = props.Count > 0 || invisibleObjectDetect(scenery);
         var most = maxViewerObj.Or(scenery.Count);
-        var taken = invisibleObjectDetect(scenery) ? Rng.Range(minViewerObj.Or(most), most + 1) : 0;
+        var taken = drifts ? Rng.Range(minViewerObj.Or(most), most + 1) : 0;
         props = [.. scenery.Take(taken).Select(thing => new Drifter(thing, PropSpeed()) { Streams = StreamsOf(thing) })];
 
-        var all = posibleEffects.Transforms();
+        // Planets that are in flight already, because the state is entered again, stay in flight.
+        var inFlight = activePlanetsGO.Transforms();
+        var all = posibleEffects.Transforms().OrderByDescending(inFlight.Contains).ToList();
         planets = [.. all.Skip(planetCount.Value)];
         // The first planets fly at the speed of large planets, whatever their size is, for old scenes.
         activePlanets =

@@ -22,13 +22,13 @@ public sealed class QY_SUPERHERO_ANIM_START : MachineAction
     /// <summary>The way that was chosen last.</summary>
     private int oldAnim;
     private Vector3 posEnd;
-    private Vector3? firstPlace;
     private Tween? entrance;
 
     public override void Enter()
     {
-        firstPlace ??= Owner.Transform.Position;
-        posEnd = positionPlayer.Or(firstPlace.Value);
+        // The last entrance has moved the hero, perhaps in another state of the graph.
+        var first = Owner.Remembered(() => new FirstPlace(Owner.Transform.Position));
+        posEnd = positionPlayer.Or(first.Position);
         // If the last entrance was cut short, the hero may still be too small to be measured.
         Owner.Transform.LocalScale = Vector3.One;
         Fit();
@@ -101,4 +101,6 @@ public sealed class QY_SUPERHERO_ANIM_START : MachineAction
         flashTrail.Value?.SetActive(false);
         Finish();
     }
+
+    private sealed record FirstPlace(Vector3 Position);
 }

@@ -38,6 +38,9 @@ public sealed partial class QY_SUPERHERO_CONTROL
     /// </summary>
     private bool IsDemonstrating => showsShot && helpHandEnable.Or(true);
 
+    /// <summary>Whether the graph has set <see cref="helpHandEnable"/> to false in the middle of a demonstration.</summary>
+    private bool IsBrokenOff => showsShot && shownFor > 0 && !IsDemonstrating;
+
     /// <summary>When the path meets the board of a letter, <see cref="ShotRay"/> stores this letter in <see cref="letter"/>.</summary>
     private bool PathReachesLetter => letter is { Alive: true };
 
@@ -67,6 +70,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
             return;
         }
         showsShot = true;
+        shownFor = 0;
         idleFor = 0;
         timesShown++;
         StateMachine.Broadcast(handForce);
@@ -88,7 +92,11 @@ public sealed partial class QY_SUPERHERO_CONTROL
             // The next demonstration counts as number 0, for old scenes.
             timesShown = -1;
         }
-        if (idleFor <= ShowUntil) return;
+        if (idleFor > ShowUntil) EndShowing();
+    }
+
+    private void EndShowing()
+    {
         showsShot = false;
         EndSlowMotion();
         Slingshot.Face(hero, 0);

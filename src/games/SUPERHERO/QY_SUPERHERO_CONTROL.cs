@@ -131,6 +131,7 @@ public sealed partial class QY_SUPERHERO_CONTROL : MachineAction
         else if (InputMT.GetMouseButtonUp()) Release();
         else AwaitPull();
         if (IsDemonstrating) ShowShot();
+        else if (IsBrokenOff) EndShowing();
     }
 
     public override void Exit()

@@ -51,6 +51,8 @@ public sealed class QX_CSF_RotateObject : MachineAction
 
     public override void Enter()
     {
+        // A wobble that is still running would bring the old angles back.
+        sceneObject.Value?.Transform.StopWiggling();
         var now = sceneObject.Value?.Transform.LocalEulerAngles ?? default;
         finishRot = new(finishRotX.Or(now.x), finishRotY.Or(now.y), finishRotZ.Or(now.z));
     }

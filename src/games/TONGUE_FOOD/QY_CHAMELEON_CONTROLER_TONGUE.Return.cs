@@ -33,12 +33,13 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
         var back = tongue.ScaleYTo(RestLength, seconds).Then(StartParam);
         // The graph can choose the easing with which a right letter comes back.
         if (hasRightLetter && setFinal != null) back.With(setFinal);
+        stretching = back;
     }
 
     private void StartParam()
     {
         Send(pers, CloseMoth);
-        StartRoutine(ShotWait());
+        waiting = StartRoutine(ShotWait());
         // The shot has switched off the colliders of the letters on its way.
         foreach (var crossed in rayHits2d)
             if (crossed.Collider) crossed.Collider.Enabled = true;

@@ -67,7 +67,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
         Send(cloudGo, cloudEventOff);
         anim?.Play();
         playSound.DoPlaySound("GAMES/TONGUE_FOOD/", "shot");
-        tongue.ScaleYTo(scale, wTime).Then(TongueBack);
+        stretching = tongue.ScaleYTo(scale, wTime).Then(TongueBack);
     }
 
     /// <summary>The parent of the touched collider's object. If a letter is touched, this is the letter object.</summary>
@@ -130,13 +130,16 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
     {
         if (victim) Strike(victim);
         if (mouseDown) finishShot = true;
-        else StartRoutine(TongueWait());
+        else waiting = StartRoutine(TongueWait());
     }
 
     private void Strike(SceneObject struck)
     {
         var push = direction.Normalized * Punch;
-        struck.Transform.PunchPosition(push with { z = 0 }, 0.5f, vibrations: 3);
+        // Who taps a letter quickly strikes it while it still shakes. It must not be pushed further each time.
+        var shaking = (struck, nameof(Punch));
+        Tweens.Complete(shaking);
+        struck.Transform.PunchPosition(push with { z = 0 }, 0.5f, vibrations: 3).As(shaking);
         hit = nameFood.Value is [var firstLetter, ..] && struck.Name.StartsWith(firstLetter);
         if (hit) waitTime.Value = coefficientMoveCatch.Value * wTime;
         // After striking a decoy the tongue comes back at once, as if the finger had been lifted.

@@ -86,6 +86,10 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE : MachineAction
     /// <summary>The value that <see cref="animationCurve"/> had on entering.</summary>
     private Curve? setFinal;
 
+    /// <summary>The latest movement of the tongue, out or back, and the latest wait before or after it comes back.</summary>
+    private Tween? stretching;
+    private Routine? waiting;
+
     /// <summary>The tongue is ready to shoot.</summary>
     private bool animationActiv;
 
@@ -121,10 +125,12 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE : MachineAction
         setFinal = animationCurve.Value;
         rayHits2d.Clear();
         finishShot = false;
-        // If the state was left during a shot, the tongue is still out, and has to come back before the next shot.
-        var isOut = tongue.LocalScale.y > OutLength;
-        animationActiv = !isOut;
-        if (isOut) StartRoutine(TongueWait());
+        // A shot goes on when the state is left, and makes the tongue ready at its end.
+        var isBusy = stretching is { Done: false } || waiting is { Done: false };
+        // If the tongue was following the finger when the state was left, it is still out, and has to come back before the next shot.
+        var isOut = !isBusy && tongue.LocalScale.y > OutLength;
+        animationActiv = !isBusy && !isOut;
+        if (isOut) waiting = StartRoutine(TongueWait());
         // A shot switches off some colliders of letters. They are still off if the state was left during the shot.
         foreach (var circle in parentOther.Value?.GetComponentsInChildren<CircleCollider2D>() ?? []) circle.Enabled = true;
     }
@@ -146,7 +152,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE : MachineAction
         if (finishShot && !mouseDown)
         {
             finishShot = false;
-            StartRoutine(TongueWait());
+            waiting = StartRoutine(TongueWait());
         }
         if (rotGO.Value is { } mouth) goTransform.Position = mouth.Transform.Position;
     }

@@ -55,6 +55,8 @@ public sealed class QX_SetFoodScale : CannonAction
 
     private void Fit(Transform food, Vector2 room)
     {
+        // A food that still bounces would be measured at a passing size.
+        food.StopWiggling();
         var scale = food.Remembered<Scale>();
         var own = scale.Before(food.LocalScale);
         // A food that was fitted before is measured at its own scale again.
@@ -118,8 +120,10 @@ public sealed class QX_WRC_SetScaleMoveObject : InstantAction
 
     protected override void Work()
     {
-        if (sceneObject.Value?.Transform is { } thing)
-            thing.LocalScale = Vector3.Scale(thing.LocalScale, new(getScale.Value, MathF.Abs(getScale.Value), 1));
+        if (sceneObject.Value?.Transform is not { } thing) return;
+        // A thing that still bounces would keep some of its passing size.
+        thing.StopWiggling();
+        thing.LocalScale = Vector3.Scale(thing.LocalScale, new(getScale.Value, MathF.Abs(getScale.Value), 1));
     }
 }
 

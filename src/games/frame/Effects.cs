@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Games;
 
@@ -39,19 +40,34 @@ public static class Wiggles
             return;
         }
         thing.StopWiggling();
-        thing.PunchTurn(new(0, 0, 12), 0.6f, vibrations: 7).As(nameof(Wiggles));
+        var rest = thing.LocalEulerAngles;
+        var givesWay = false;
+        Tweens.Run(0, 1, 0.6f, Tilt).With(Ease.Linear).For(thing).As(nameof(Wiggles));
+
+        void Tilt(float share)
+        {
+            // A glide may have begun meanwhile. The wobble must not bring the old angles back after it.
+            givesWay |= IsGliding(thing, PlaceKind.Turn);
+            if (!givesWay) thing.LocalEulerAngles = rest + new Vector3(0, 0, 12 * Swing(share, vibrations: 7));
+        }
     }
 
     /// <summary>
-    /// Does nothing while the object grows or shrinks to a new size. A bounce ends with the size that the object had at its beginning, so
-    /// the object would never reach the new size.
+    /// Does nothing while the object grows or shrinks to a new size. If the object is given a new size at once, the bounce goes on from
+    /// that size.
     /// </summary>
     public static void Bounce(this Transform thing)
     {
         if (IsResizing(thing)) return;
         thing.StopWiggling();
-        var growth = Vector3.Scale(thing.LocalScale, new(0.18f, 0.18f, 0));
-        thing.PunchScale(growth, 0.4f, vibrations: 5).As(nameof(Wiggles));
+        var stretched = StretchedObject.Of(thing.SceneObject);
+        Tweens.Run(0, 1, 0.4f, Stretch).With(Ease.Linear).For(thing).As(nameof(Wiggles));
+
+        void Stretch(float share)
+        {
+            var growth = 1 + 0.18f * Swing(share, vibrations: 5);
+            stretched.Stretch(new(growth, growth, 1));
+        }
     }
 
     public static void StopWiggling(this Transform thing)
@@ -65,6 +81,9 @@ public static class Wiggles
             running.Complete();
         }
     }
+
+    /// <summary>Goes to and fro between 1 and −1, less and less far, and ends at 0.</summary>
+    private static float Swing(float share, int vibrations) => (1 - share) * MathF.Sin(vibrations * MathF.PI * share);
 
     private static bool IsResizing(Transform thing)
     {

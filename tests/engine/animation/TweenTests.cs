@@ -168,4 +168,18 @@ public sealed class TweenTests : HeadlessTest
         Host.StepSeconds(0.25f);
         Assert.Equal((true, 20f), (tween.Done, MathF.Round(t.EulerAngles.z, 3)));
     }
+
+    [Fact]
+    public void A_shake_that_is_cut_short_leaves_its_object_in_place()
+    {
+        t.SceneObject.AddComponent<TweenComponent>(shake =>
+        {
+            shake.Kind = TweenKind.Shake;
+            shake.To = new(50, 0, 0);
+        });
+        Host.StepSeconds(0.1f);
+        Assert.NotEqual(0, t.Position.x);
+        t.SceneObject.SetActive(false);
+        Assert.Equal(0, t.Position.x);
+    }
 }

@@ -17,6 +17,7 @@ public sealed class MathsTests
     [InlineData(0, 0, 350)]
     [InlineData(20, 300, 110)]
     [InlineData(350, 10, 200)]
+    [InlineData(120, 0, 0)]
     public void Euler_angles_read_back(float x, float y, float z)
     {
         var back = Quaternion.Euler(x, y, z).EulerAngles;

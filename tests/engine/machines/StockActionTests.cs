@@ -53,9 +53,9 @@ public sealed class StockActionTests : HeadlessTest
     [InlineData("Compare: { left: $spot, right: [1, 2, 3], equal: YES, different: NO }", "0", "Yes")]
     [InlineData("Compare: { left: $spot, right: [1, 2], equal: YES, different: NO }", "0", "No")]
     [InlineData("Compare: { left: $orange, right: \"#ff8000\", equal: YES, different: NO }", "0", "Yes")]
-    [InlineData("Glide: { target: Child, what: turn, x: 120, seconds: 0.3, finishEvent: YES }, "
-        + "Place: { target: Child, what: turn, storeY: $half, everyFrame: true }, "
-        + "SetValue: { store: $out, value: $half, everyFrame: true }", "180", "Yes")]
+    [InlineData("Glide: { target: Child, what: turn, x: 120.5, seconds: 0.3, finishEvent: YES }, "
+        + "Place: { target: Child, what: turn, storeX: $half, everyFrame: true }, "
+        + "SetValue: { store: $out, value: $half, everyFrame: true }", "120", "Yes")]
     [InlineData("Place: { target: Child, what: turn, z: -30 }, "
         + "Glide: { target: Child, what: turn, toObject: self, relative: true, seconds: 9 }, "
         + "Place: { target: Child, what: turn, storeZ: $half, everyFrame: true }, "

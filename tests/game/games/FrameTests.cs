@@ -57,18 +57,39 @@ public sealed class FrameTests : GameTest
     }
 
     [Theory]
-    [InlineData(PlaceKind.Scale, 1)]
-    [InlineData(PlaceKind.Turn, 40)]
-    public void A_touch_does_not_keep_a_thing_from_gliding_to_its_size_or_turn(PlaceKind what, float end)
+    [InlineData(PlaceKind.Scale, 1, false)]
+    [InlineData(PlaceKind.Turn, 40, false)]
+    [InlineData(PlaceKind.Scale, 1, true)]
+    [InlineData(PlaceKind.Turn, 40, true)]
+    public void A_touch_does_not_keep_a_thing_from_gliding_to_its_size_or_turn(PlaceKind what, float end, bool isTouchedBefore)
     {
         var thing = new SceneObject("Sign").Transform;
         thing.LocalScale = new(0.1f, 0.1f, 1);
-        new Glide { Owner = thing.SceneObject, what = what, to = new Vector3(1, 1, end), seconds = 0.3f }.Enter();
-        Host.Step(5);
-        if (what == PlaceKind.Turn) thing.Wobble();
-        else thing.Bounce();
+        Action[] steps = [Touch, new Glide { Owner = thing.SceneObject, what = what, to = new Vector3(1, 1, end), seconds = 0.3f }.Enter];
+        foreach (var step in isTouchedBefore ? steps : steps.Reverse())
+        {
+            step();
+            Host.Step(5);
+        }
         Host.StepSeconds(1);
         Assert.Equal(end, what == PlaceKind.Turn ? thing.LocalEulerAngles.z : thing.LocalScale.x, 1e-3f);
+
+        void Touch()
+        {
+            if (what == PlaceKind.Turn) thing.Wobble();
+            else thing.Bounce();
+        }
+    }
+
+    [Fact]
+    public void A_thing_that_is_given_a_size_while_it_bounces_keeps_that_size()
+    {
+        var thing = new SceneObject("Plate").Transform;
+        thing.Bounce();
+        Host.StepSeconds(0.1f);
+        thing.LocalScale = new(2, 2, 1);
+        Host.StepSeconds(1);
+        Assert.Equal(new Vector3(2, 2, 1), thing.LocalScale);
     }
 
     [Theory]

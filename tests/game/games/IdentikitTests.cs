@@ -72,6 +72,29 @@ public sealed class IdentikitTests() : HeadlessTest(new HeadlessHost(256, 256, H
         Assert.NotEqual(0, Globals.Get<int>("QV/PHO/ChangeCount") % 3);
     }
 
+    [SkippableFact]
+    public void A_place_that_has_been_turned_can_be_filled_again()
+    {
+        Skip.IfNot(HeadlessHost.CanDraw, "no OpenGL");
+        var root = Cut("A", 200);
+        Cut("B", 100, 30);
+        Cut("C", 100, 30);
+        var place = Replace(root, 1);
+        var turn = new RollBands { Owner = place.SceneObject, pitch = 500f, stop = 3, seconds = 0f };
+        turn.Enter();
+        turn.Update();
+        var slots = place.Children.Skip(1).ToArray();
+        foreach (var slot in slots)
+        {
+            var spare = slot.GetChild(0);
+            spare.SetParent(trash.Transform.GetChild(0), keepWorld: false);
+            spare.LocalScale = Vector3.One;
+        }
+        Replace(root, 1);
+        Assert.All(slots, slot => Assert.Equal(2, slot.GetChild(0).LocalScale.x, 0.03f));
+        Assert.All(slots, slot => Assert.Equal(-60, slot.GetChild(0).LocalPosition.x, 2f));
+    }
+
     [Fact]
     public void Without_strangers_a_place_takes_what_there_is() =>
         Assert.Equal([1, 1, 0], Replace(Cut("A"), 1).Children.Select(slot => slot.ChildCount));

@@ -61,14 +61,16 @@ public sealed class IslandCarTests : GameTest
         Assert.True(Host.Hears("Car1_Go"));
     }
 
-    [Fact]
-    public void A_car_that_is_hidden_makes_no_more_noise()
+    [Theory]
+    [InlineData("Car1_Idle")]
+    [InlineData("Car1_Go")]
+    public void A_car_that_is_hidden_makes_no_more_noise(string sound)
     {
         StartGame("ISLAND_CAR");
-        Host.StepUntil(() => Host.Hears("Car1_Idle"));
+        Host.StepUntil(() => Host.Hears(sound));
         Host.Find("CAR1").SetActive(false);
         Host.Step();
-        Assert.False(Host.Hears("Car1_Idle"));
+        Assert.False(Host.Hears(sound));
     }
 
     [Fact]
@@ -140,6 +142,25 @@ public sealed class IslandCarTests : GameTest
         letter.SetActive(false);
         var point = new XQ_AZB_BukvaSpawnPointController { Owner = new("Point"), bukva = letter, trueChar = "A", currentBukva = "" };
         point.Enter();
+        point.Update();
+        Assert.Equal("A", point.currentBukva.Value);
+    }
+
+    /// <summary>Letters begin 100 units inside the right edge of the view: at 1692 in a window of 21:9, and at 924 in one of 4:3.</summary>
+    [Fact]
+    public void No_letter_begins_outside_of_a_window_that_has_become_narrower()
+    {
+        AddCamera();
+        Host.Resize(1680, 720);
+        var letter = new SceneObject("Letter") { ActiveSelf = false };
+        var place = new SceneObject("Point") { Transform = { Position = new(1750, 0, 0) } };
+        var point = new XQ_AZB_BukvaSpawnPointController { Owner = place, bukva = letter, trueChar = "A", currentBukva = "" };
+        point.Enter();
+        Host.Resize(1024, 768);
+        place.Transform.Position = new(1100, 0, 0);
+        point.Update();
+        Assert.Equal("", point.currentBukva.Value);
+        place.Transform.Position = new(900, 0, 0);
         point.Update();
         Assert.Equal("A", point.currentBukva.Value);
     }

@@ -57,19 +57,31 @@ public sealed class SpaceTests : GameTest
     }
 
     [Fact]
-    public void A_squashed_thing_springs_back_also_when_its_state_is_left_early()
+    public void All_windows_of_a_saucer_are_alike_also_after_a_round_with_fewer()
+    {
+        var holder = Windows("Tarelka", 4);
+        new XJ_Cosmoport_winconstruct { Owner = holder }.Enter();
+        foreach (var window in Windows("Stock", 3).Transform.Children) window.SetParent(holder.Transform);
+        new XJ_Cosmoport_winconstruct { Owner = holder }.Enter();
+        Assert.All(holder.Transform.Children, window => Assert.Equal(Vector3.One, window.LocalScale));
+    }
+
+    [Theory, InlineData(1, 1), InlineData(-1, 1), InlineData(1, -1)]
+    public void A_squashed_thing_springs_back_also_when_its_state_is_left_early(float width, float height)
     {
         var thing = At(0, 0);
+        var size = new Vector3(width, height, 1);
+        thing.Transform.LocalScale = size;
         var squash = new XJ_COSMOPORT_BUBBLE { Owner = thing };
         squash.Enter();
         Squash(frames: 4);
-        Assert.Equal(0, Vector3.Distance(new(1.2f, 0.8f, 1), thing.Transform.LocalScale), 0.001f);
+        Assert.Equal(0, Vector3.Distance(new(1.2f * width, 0.8f * height, 1), thing.Transform.LocalScale), 0.001f);
         squash.Exit();
-        Assert.Equal(Vector3.One, thing.Transform.LocalScale);
+        Assert.Equal(size, thing.Transform.LocalScale);
 
         squash.Enter();
         Squash(frames: 10);
-        Assert.Equal((Vector3.One, true), (thing.Transform.LocalScale, squash.Finished));
+        Assert.Equal((size, true), (thing.Transform.LocalScale, squash.Finished));
 
         void Squash(int frames)
         {
@@ -118,6 +130,17 @@ public sealed class SpaceTests : GameTest
         AssertPlaces(holder, x, y);
         Assert.All(holder.Transform.Children, window => Assert.Equal(tag, window.SceneObject.Tag));
         Assert.Single(holder.Transform.Children, window => window.SceneObject.ActiveSelf);
+    }
+
+    [Fact]
+    public void Each_round_gets_the_number_of_windows_that_it_needs()
+    {
+        var holder = Windows("Tarelka", 1);
+        foreach (var count in new[] { 3, 5, 2 })
+        {
+            new JW_SPA_WindowPositioning { Owner = holder, winCount = count }.Enter();
+            Assert.Equal(count, holder.Transform.ChildCount);
+        }
     }
 
     [Theory]
@@ -338,5 +361,30 @@ public sealed class SpaceTests : GameTest
         Assert.Equal([waiting, near], space.activePlanetsGO.Items);
         Assert.InRange(waiting.Transform.Position.x, 1075, 1255);
         Assert.Equal(-10, near.Transform.Position.x);
+    }
+
+    [Fact]
+    public void The_planets_in_flight_stay_when_the_child_sets_out_again()
+    {
+        AddCamera().Size = 600;
+        SceneObject behind = At(-3000, 0), next = At(9000, 0);
+        var space = new JW_SPA_Paralax
+        {
+            posibleObj = new([At(1300, 0)]),
+            posibleEffects = new([behind, next]),
+            planetCount = 1,
+            activePlanetsGO = new([]),
+            direction = Vector3.Right,
+            minParalaxSpeed = 200f,
+            maxParalaxSpeed = 200f,
+        };
+        space.Enter();
+        space.Update();
+        var place = next.Transform.Position;
+        Assert.InRange(place.x, 1200, 1600);
+
+        space.Enter();
+        space.Update();
+        Assert.Equal(place.x - 18, next.Transform.Position.x, 0.1f);
     }
 }

@@ -2,6 +2,7 @@ using JollyDishes;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.FoodMap;
 using Kelvo.ToolKit.Games;
 
 namespace JollyDish.Tests.Games;
@@ -58,8 +59,10 @@ public sealed class SuperheroTests : GameTest
         var hero = new SceneObject("Hero") { Transform = { Position = place } };
         var trail = Child(hero, "Trail", active: false);
         Child(hero, "Food").AddComponent<PolygonCollider2D>().Points = [new(-100, -150), new(100, -150), new(0, 150)];
-        var entrance = new QY_SUPERHERO_ANIM_START
-        { Owner = hero, positionPlayer = isPlaceWritten ? new(place) : new(), starsInHead = Child(hero, "Stars"), flashTrail = trail };
+        var stars = Child(hero, "Stars");
+        QY_SUPERHERO_ANIM_START Entrance() => new()
+        { Owner = hero, positionPlayer = isPlaceWritten ? new(place) : new(), starsInHead = stars, flashTrail = trail };
+        var entrance = Entrance();
         for (var visit = 0; visit < 20; visit++)
         {
             entrance.Enter();
@@ -67,6 +70,8 @@ public sealed class SuperheroTests : GameTest
             entrance.Exit();
             Assert.False(trail.ActiveSelf);
         }
+        // Each state of a graph has an action of its own.
+        entrance = Entrance();
         entrance.Enter();
         Host.StepSeconds(2);
         // Half of the hero's height above the ground, which lies 300 below the position.
@@ -97,6 +102,21 @@ public sealed class SuperheroTests : GameTest
         Scenes.Load("STROKES");
         Host.StepSeconds(0.2f);
         Assert.Equal(-9.81f, Physics.BallisticGravity.y);
+    }
+
+    [Fact]
+    public void A_demonstration_that_is_broken_off_leaves_no_path_and_no_stretched_cloak_and_all_boards_can_be_tapped()
+    {
+        Rng.Seed(1);
+        StartGame("SUPERHERO");
+        PlayToEnd("wait Hero in Aim\nwait 4.9");
+        var dots = Host.Find("Dots").Transform;
+        Assert.Contains(dots.Children, dot => dot.SceneObject.ActiveSelf);
+        HelpHandState.Set(false);
+        Host.Step(2);
+        Assert.DoesNotContain(dots.Children, dot => dot.SceneObject.ActiveSelf);
+        Assert.Equal(Vector3.One, Host.Find("Cloak").Transform.LocalScale);
+        Assert.All(Host.Find("Targets").GetComponentsInChildren<Collider>(), target => Assert.True(target.Enabled));
     }
 
     [Fact]

@@ -55,6 +55,20 @@ public sealed class SweetShopTests : GameTest
         Assert.InRange(Quaternion.Angle(gift.Transform.LocalRotation, Quaternion.Euler(30, 0, 30)), 0, 0.3f);
     }
 
+    [Fact]
+    public void A_gift_that_wobbles_can_be_turned_upright()
+    {
+        var gift = new SceneObject("Gift");
+        gift.Transform.LocalEulerAngles = new(0, 0, 10);
+        gift.Transform.Wobble();
+        Host.StepSeconds(0.1f);
+        var turn = new QX_CSF_RotateObject { Owner = gift, moveSpeed = 200f, finishRotZ = 0f };
+        turn.Enter();
+        for (; !turn.Finished; turn.Update()) Host.Step();
+        Host.StepSeconds(1);
+        Assert.InRange(Quaternion.Angle(gift.Transform.LocalRotation, Quaternion.Identity), 0, 0.3f);
+    }
+
     [Theory]
     [InlineData("b", 2)]
     [InlineData("x", -1)]

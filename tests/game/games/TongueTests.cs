@@ -111,6 +111,30 @@ public sealed class TongueTests : GameTest
         Assert.InRange(tip.Position.y, -360, -300);
     }
 
+    [Fact]
+    public void A_shot_that_goes_on_while_its_state_is_entered_again_does_not_cut_off_the_next_shot()
+    {
+        StartGame("TONGUE_FOOD");
+        PlayToEnd("wait Game in Play\nwait 1");
+        var head = Host.Find("Head");
+        var tongue = head.Transform.GetChild(0).SceneObject;
+        var finger = Camera.Main!.WorldToScreen(new(-200, -430));
+        Host.Tap(finger);
+        Host.Step(8);
+        var machine = head.GetComponent<StateMachine>()!;
+        machine.Enabled = false;
+        machine.Enabled = true;
+        Host.Step(5);
+        Host.Pointer.Press(finger);
+        Host.StepUntil(() => !tongue.ActiveSelf);
+        Host.StepUntil(() => tongue.ActiveSelf);
+        for (var frame = 0; frame < 60; frame++)
+        {
+            Host.Step();
+            Assert.True(tongue.ActiveSelf);
+        }
+    }
+
     [Theory]
     [InlineData(0.6f)]
     [InlineData(1.5f)]
@@ -125,5 +149,36 @@ public sealed class TongueTests : GameTest
         Host.StepSeconds(1);
         var tip = (Vector2)head.GetChild(0).GetChild(0).Position;
         Assert.Equal(0, Vector2.Distance(finger, tip), 40f);
+    }
+
+    [Fact]
+    public void A_letter_that_is_struck_quickly_again_and_again_stays_at_its_place()
+    {
+        AddCamera();
+        var head = new SceneObject("Head") { Transform = { Position = new(-400, 0, 0) } };
+        var tongue = Child(head, "Tongue");
+        tongue.Transform.LocalScale = new(1, 0.05f, 1);
+        tongue.AddComponent<MeshFilter>().SharedMesh = Mesh.Quad(100, 400);
+        Child(tongue, "Tip");
+        Child(tongue, "Animation");
+        var letters = new SceneObject("Letters");
+        var letter = Child(Child(letters, "Flies"), "B");
+        Child(letter, "Card").AddComponent<SphereCollider>().Radius = 200;
+        var hunt = new QY_CHAMELEON_CONTROLER_TONGUE
+        { Owner = head, sceneObject = head, parentOther = letters, nameFood = "A", coefficientScaleToMove = 12f };
+        Host.Step();
+        hunt.Enter();
+        var furthest = 0f;
+        for (var frame = 0; frame < 120; frame++)
+        {
+            if (frame % 15 == 0) Host.Pointer.Press(Host.PixelOf(letters));
+            if (frame % 15 == 6) Host.Pointer.Release();
+            Host.Step();
+            hunt.Update();
+            furthest = MathF.Max(furthest, letter.Transform.Position.Magnitude);
+        }
+        Host.StepSeconds(1);
+        Assert.InRange(furthest, 50, 150);
+        Assert.Equal(Vector3.Zero, letter.Transform.Position);
     }
 }

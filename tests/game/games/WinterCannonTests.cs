@@ -116,17 +116,33 @@ public sealed class WinterCannonTests : GameTest
     [InlineData(200, 50, 0.5f, -25)]
     [InlineData(90, 40, 1, -30)]
     [InlineData(90, 100, 1, 0)]
-    public void A_food_is_fitted_to_its_place_and_lowered_also_when_this_is_done_again(float width, float height, float scale, float y)
+    public void A_food_is_fitted_to_its_place_and_lowered_also_again_and_while_it_bounces(float width, float height, float scale, float y)
     {
         var food = Boxed(width, height);
         var place = new SceneObject("Place");
         place.AddComponent<BoxCollider2D>().Size = new(100, 100);
         for (var visit = 0; visit < 2; visit++)
         {
+            food.Transform.Bounce();
+            Host.Step(3);
             new QX_SetFoodScale { currentFood = food, currentPlace = place, multip = 0.8f, fixYPos = true }.Enter();
             Assert.Equal(new Vector3(scale, scale, 1), food.Transform.LocalScale);
             Assert.Equal(y, food.Transform.LocalPosition.y);
         }
+    }
+
+    [Theory]
+    [InlineData(0.5f, 1)]
+    [InlineData(-0.5f, -1)]
+    public void A_factor_scales_or_mirrors_a_thing_also_while_it_bounces(float factor, float width)
+    {
+        var car = new SceneObject("Car");
+        car.Transform.LocalScale = new(2, 2, 1);
+        car.Transform.Bounce();
+        Host.Step(3);
+        new QX_WRC_SetScaleMoveObject { Owner = car, getScale = factor }.Enter();
+        Host.StepSeconds(1);
+        Assert.Equal(new Vector3(width, 1, 1), car.Transform.LocalScale);
     }
 
     [Fact]

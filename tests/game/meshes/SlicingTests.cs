@@ -1,6 +1,7 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Games;
 using Kelvo.ToolKit.Meshes;
 
 namespace JollyDish.Tests.Meshes;
@@ -97,6 +98,36 @@ public sealed class SlicingTests : GameTest
         var found = new[] { reader.point1.Value, reader.point2.Value }.OrderBy(end => end.x).ToArray();
         AssertNear(drawn[0], found[0]);
         AssertNear(drawn[1], found[1]);
+    }
+
+    [Theory]
+    [InlineData(60, 60, "Good")]
+    [InlineData(120, 120, "Good")]
+    [InlineData(120, 60, "Bad")]
+    [InlineData(150, 150, "Good")]
+    public void The_second_edition_accepts_a_stroke_along_the_shown_line(float line, float stroke, string verdict)
+    {
+        ShownLine(line);
+        // The stroke goes through the middle of the window, and so of the pizza.
+        var (y, x) = MathF.SinCos(stroke * Mathf.Deg2Rad);
+        x /= Camera.Main!.Aspect;
+        Author("resources/Judge.graph.yaml", FormattableString.Invariant($$"""
+            variables: { a: { kind: vector2 }, b: { kind: vector2 } }
+            states:
+              Judge:
+                do:
+                  - JD2_Tovan_MeshSliser_GetShaderProp: { point1: $a, point2: $b }
+                  - JD2_Tovan_MeshSliser_VerifyInOutPoints: { point1: $a, point2: $b, MouseEnter: true,
+                      inX: {{0.5f - x / 4}}, inY: {{0.5f - y / 4}}, outX: {{0.5f + x / 4}}, outY: {{0.5f + y / 4}},
+                      goodResult: G, badResult: B }
+                on: { G: Good, B: Bad }
+              Good: {}
+              Bad: {}
+            """));
+        var machine = pizza.AddComponent<StateMachine>();
+        machine.Graph = Assets.Load<Graph>("Judge");
+        Host.Step(2);
+        Assert.Equal(verdict, machine.ActiveState);
     }
 
     [Fact]
@@ -221,6 +252,18 @@ public sealed class SlicingTests : GameTest
         Assert.Equal(new Vector4(-150, -120, 1, 1), Look.GetVector("_PosScale"));
     }
 
+    [Fact]
+    public void A_line_that_lay_above_the_middle_lies_there_again_on_the_next_pizza()
+    {
+        var cut = new JD3_WJ_Ebbot_CutAlpha { sceneObject = pizza, Wscale = 1f, deltaY = -120f };
+        foreach (var (pieces, y) in ((int, float)[])[(2, 120), (4, -120), (2, 120)])
+        {
+            cut.piecesCount = pieces;
+            cut.Enter();
+            Assert.Equal(y, Look.GetVector("_PosScale").y);
+        }
+    }
+
     /// <summary>The first stroke begins on the left and ends in the middle, the second only begins on the right.</summary>
     [Fact]
     public void A_stroke_that_was_broken_off_does_not_finish_the_next()
@@ -304,6 +347,27 @@ public sealed class SlicingTests : GameTest
         Assert.Equal(0, knife.Transform.Position.x, 1f);
         Assert.Equal(-30, knife.Transform.Position.y, 1f);
         Assert.Equal(1, cut.distancePoint.Value);
+    }
+
+    /// <summary>The graph may have no use for the event of the release, and stay in the state.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_knife_that_is_put_down_has_its_own_size_again(bool isTakenWhileItBounces)
+    {
+        // The pointer follows the mouse only from its first use on.
+        InputMT.GetMouseButton();
+        var knife = new SceneObject("Knife");
+        var cut = new Pizza_FollowMouse { Owner = pizza, movementGO = knife, scaleMultiplier = 1.5f, onMouseUp = "LIFTED" };
+        if (isTakenWhileItBounces) knife.Transform.Bounce();
+        Host.Step(5);
+        cut.Enter();
+        Host.TouchDown(0, default);
+        Host.Step();
+        cut.Update();
+        Host.StepSeconds(1);
+        Host.TouchUp(0, default);
+        Host.Step();
+        cut.Update();
+        Assert.Equal(Vector3.One, knife.Transform.LocalScale);
     }
 
     [Fact]

@@ -55,6 +55,9 @@ public class JD2_Tovan_MeshSliser_VerifyInOutPoints : JD1_Tovan_MeshSliser_Verif
     /// <summary>The line that the stroke should follow. An unknown line number keeps the line of the run before.</summary>
     private Chord expected;
 
+    /// <summary>This edition reads a falling line where it is drawn, so the stroke must not be turned upside down.</summary>
+    protected override bool FlipsFalling => false;
+
     protected override void Work()
     {
         expected = Iteration.Value switch
@@ -75,8 +78,6 @@ public class JD2_Tovan_MeshSliser_VerifyInOutPoints : JD1_Tovan_MeshSliser_Verif
 /// </summary>
 public sealed class JD3_Tovan_MeshSliser_VerifyInOutPoints : JD2_Tovan_MeshSliser_VerifyInOutPoints
 {
-    protected override bool FlipsFalling => false;
-
     protected override bool Follows(Chord expected) =>
         Vector2.Distance(In, Out) > maxNormalizzedDistance.Value * 0.25f && base.Follows(expected);
 
