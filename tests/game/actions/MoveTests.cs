@@ -269,11 +269,14 @@ public sealed class MoveTests : MovingTest
             + "endOfPathInstruction: Stop } }").GetComponent<PathFollower>()!;
         Host.Step(10);
         Assert.Null(rider.Transform.Parent);
-        train.Enabled = true;
-        Host.StepSeconds(1);
-        AssertNear(new(50, 0, 200), rider.Transform.Position, 5);
-        train.Enabled = false;
-        Assert.Equal((station.Transform, Vector3.Zero), (rider.Transform.Parent, rider.Transform.LocalPosition));
+        for (var ride = 0; ride < 2; ride++)
+        {
+            train.Enabled = true;
+            Host.StepSeconds(1);
+            AssertNear(new(50, 0, 200), rider.Transform.Position, 5);
+            train.Enabled = false;
+            Assert.Equal((station.Transform, Vector3.Zero), (rider.Transform.Parent, rider.Transform.LocalPosition));
+        }
     }
 
     [Theory]

@@ -24,6 +24,9 @@ public sealed class PathFollower : Script
     private BezierPath? path;
     private float travelled;
 
+    /// <summary>Where the first passengers boarded, in the parent's space.</summary>
+    private (Vector3 place, Quaternion rotation)? platform;
+
     protected override void OnWake()
     {
         path = Search.First<BezierPath>();
@@ -35,6 +38,10 @@ public sealed class PathFollower : Script
     protected override void OnEnable()
     {
         travelled = 0;
+
+        // Every ride begins where the first one began. Otherwise, the seats would be left behind by the length of the ride before.
+        platform ??= (Transform.LocalPosition, Transform.LocalRotation);
+        (Transform.LocalPosition, Transform.LocalRotation) = platform.Value;
         if (path) FaceAlong(path);
         foreach (var child in children)
         {
