@@ -84,7 +84,7 @@ public sealed class JW_SPA_Paralax : MachineAction
         props = [.. scenery.Take(taken).Select(thing => new Drifter(thing, PropSpeed()) { Streams = StreamsOf(thing) })];
 
         // Planets that are in flight already, because the state is entered again, stay in flight.
-        var inFlight = activePlanetsGO.Transforms();
+        var inFlight = activePlanets.Select(planet => planet.Thing).ToList();
         var all = posibleEffects.Transforms().OrderByDescending(inFlight.Contains).ToList();
         planets = [.. all.Skip(planetCount.Value)];
         // The first planets fly at the speed of large planets, whatever their size is, for old scenes.

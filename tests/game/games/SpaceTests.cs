@@ -373,7 +373,6 @@ public sealed class SpaceTests : GameTest
             posibleObj = new([At(1300, 0)]),
             posibleEffects = new([behind, next]),
             planetCount = 1,
-            activePlanetsGO = new([]),
             direction = Vector3.Right,
             minParalaxSpeed = 200f,
             maxParalaxSpeed = 200f,
