@@ -92,6 +92,17 @@ public sealed class FrameTests : GameTest
         Assert.Equal(new Vector3(2, 2, 1), thing.LocalScale);
     }
 
+    [Fact]
+    public void A_thing_that_is_mirrored_while_it_bounces_keeps_its_size()
+    {
+        var thing = new SceneObject("Helicopter").Transform;
+        thing.Bounce();
+        Host.StepSeconds(0.05f);
+        thing.LocalScale = thing.LocalScale with { x = -thing.LocalScale.x };
+        Host.StepSeconds(1);
+        Assert.Equal(new Vector3(-1, 1, 1), thing.LocalScale);
+    }
+
     [Theory]
     [InlineData("PERS_DANCE", false, true)]
     [InlineData("PERS_HELLO", false, false)]
