@@ -103,6 +103,16 @@ public sealed class FrameTests : GameTest
         Assert.Equal(new Vector3(-1, 1, 1), thing.LocalScale);
     }
 
+    [Fact]
+    public void A_thing_that_is_turned_as_it_begins_to_wobble_keeps_its_new_angle()
+    {
+        var thing = new SceneObject("Lid").Transform;
+        thing.Wobble();
+        thing.LocalEulerAngles = new(0, 0, 40);
+        Host.StepSeconds(1);
+        Assert.Equal(40, thing.LocalEulerAngles.z, 1e-3f);
+    }
+
     [Theory]
     [InlineData("PERS_DANCE", false, true)]
     [InlineData("PERS_HELLO", false, false)]
