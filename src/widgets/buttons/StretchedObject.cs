@@ -18,7 +18,9 @@ public sealed class StretchedObject
         shown = rest;
     }
 
-    private bool IsTouched => target.GetComponentInParents<TouchButton>() is { IsTouched: true };
+    /// <summary>Whether a touched button stretches the object too. What merely stands on the button is not stretched by it.</summary>
+    private bool IsTouched =>
+        target.GetComponentInParents<TouchButton>() is { IsTouched: true } button && button.widgetSettings.widget == target.SceneObject;
 
     public static StretchedObject Of(SceneObject thing) => thing.Remembered(() => new StretchedObject(thing.Transform));
 

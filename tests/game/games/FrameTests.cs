@@ -104,6 +104,20 @@ public sealed class FrameTests : GameTest
     }
 
     [Fact]
+    public void A_thing_on_a_touched_button_bounces_at_its_present_size()
+    {
+        var button = new SceneObject("Button").AddComponent<ButtonWidget>();
+        var bell = Child(button.SceneObject, "Bell").Transform;
+        bell.Bounce();
+        Host.StepSeconds(1);
+        bell.LocalScale = new(2, 2, 1);
+        button.Touch();
+        bell.Bounce();
+        Host.StepSeconds(1);
+        Assert.Equal(new Vector3(2, 2, 1), bell.LocalScale);
+    }
+
+    [Fact]
     public void A_thing_that_is_turned_as_it_begins_to_wobble_keeps_its_new_angle()
     {
         var thing = new SceneObject("Lid").Transform;
