@@ -123,6 +123,8 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
 
     protected override Vector2 Locate()
     {
+        // An earlier run with many pieces may have changed a written offset.
+        deltaY.PutBack();
         if (Target?.GetComponent<MeshFilter>() is not { SharedMesh.Bounds.Size: { x: > 0, y: > 0 } size } shape) return Vector2.Zero;
         var x = piecesCount.Value <= 3 ? PlaceForFewPieces(shape.Transform, size.x) : PlaceForManyPieces(shape.Transform, size);
         return new(x, -deltaY.Value);

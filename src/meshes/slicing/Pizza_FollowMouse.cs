@@ -62,7 +62,9 @@ public sealed class Pizza_FollowMouse : MachineAction
     public string? WrongEnterPoint, Cut, onMouseUp;
 
     private Transform? mover;
-    private Vector3 scale;
+
+    /// <summary>The object's own scale while the finger holds the object, and null otherwise.</summary>
+    private Vector3? ownScale;
 
     /// <summary>How far the finger was from the object, along the line, when the finger took hold of the object.</summary>
     private Vector2 delta;
@@ -116,11 +118,7 @@ public sealed class Pizza_FollowMouse : MachineAction
         ScaleTime.Value = MathF.Max(0, ScaleTime.Value);
         scaleMultiplier.Value = MathF.Max(1, scaleMultiplier.Value);
         mover = movementGO.Value?.Transform;
-        if (mover)
-        {
-            scale = mover.LocalScale;
-            startZ = mover.Position.z;
-        }
+        if (mover) startZ = mover.Position.z;
     }
 
     public override void Update()
@@ -130,18 +128,13 @@ public sealed class Pizza_FollowMouse : MachineAction
         {
             firstFrame = true;
             pressedAt = Finger.Point;
-            // The graph can resize the object between two presses.
-            scale = mover.LocalScale;
         }
         if (InputMT.GetMouseButton(0)) Hold(mover, Finger.Point);
         if (InputMT.GetMouseButtonUp(0)) Release(mover);
         deepEnterIndex++;
     }
 
-    public override void Exit()
-    {
-        if (mover) mover.LocalScale = scale;
-    }
+    public override void Exit() => GiveBackScale();
 
     private float FromNearerEnd() => MathF.Min(Vector2.Distance(Finger.Point, inPos), Vector2.Distance(Finger.Point, -inPos));
 
@@ -165,11 +158,25 @@ public sealed class Pizza_FollowMouse : MachineAction
             firstFrame = true;
         }
 
-        heldFor += Time.Delta;
-        var growth = Mathf.Lerp(1, scaleMultiplier.Value, Mathf.Progress(heldFor, ScaleTime.Value));
-        mover.LocalScale = Vector3.Scale(scale, new(growth, growth, 1));
+        Grow(mover);
         animation.Value?.GetComponent<Animation>()?.Enabled = TriggetEnter.Value;
         if (FollowsFinger) Slide(mover, finger);
+    }
+
+    private void Grow(Transform mover)
+    {
+        // A bounce of the object has to end first. Otherwise its passing size would become the object's own.
+        if (ownScale == null) Tweens.Complete(mover);
+        var own = ownScale ??= mover.LocalScale;
+        heldFor += Time.Delta;
+        var growth = Mathf.Lerp(1, scaleMultiplier.Value, Mathf.Progress(heldFor, ScaleTime.Value));
+        mover.LocalScale = Vector3.Scale(own, new(growth, growth, 1));
+    }
+
+    private void GiveBackScale()
+    {
+        if (mover && ownScale is { } own) mover.LocalScale = own;
+        ownScale = null;
     }
 
     private void Grab(Transform mover, Vector2 gripPoint)
@@ -227,8 +234,7 @@ public sealed class Pizza_FollowMouse : MachineAction
         // If the finger is lifted at an end of the line before the object follows it, the animation is hidden, for old scenes.
         if (!FollowsFinger && FromNearerEnd() <= HideReach) animation.Value?.SetActive(false);
         if (resetZ.Value) mover.Position = mover.Position with { z = startZ };
-        // With an event the state ends, and Exit restores the scale.
-        if (onMouseUp == null) mover.LocalScale = scale;
+        GiveBackScale();
         Send(onMouseUp);
     }
 }

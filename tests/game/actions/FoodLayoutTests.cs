@@ -186,6 +186,21 @@ public sealed class FoodLayoutTests : GameTest
         Assert.All(Each(group, p => p.Magnitude), moved => Assert.Equal(0, moved));
     }
 
+    [Theory, InlineData(false, 1f), InlineData(true, 1.1f)]
+    public void Foods_whose_places_are_only_saved_stay_where_they_are(bool wide, float spread)
+    {
+        var group = Group(3, slots: false);
+        foreach (var food in group.Transform.Children) food.LocalPosition = new(50, 60);
+        CurvedWindowLayout layout = wide ? new JW_SPA_FoodMaskCompose_V2() : new testFoodMaskComposeV3();
+        layout.Owner = group;
+        layout.ComposeMask = Mask();
+        layout.curveDelta = 5;
+        layout.SaveVectorArray = new([]);
+        layout.Enter();
+        Assert.Equal([-100 * spread, 0, 100 * spread], layout.SaveVectorArray.Items.Select(place => place.x));
+        Assert.All(group.Transform.Children, food => Assert.Equal(new Vector3(50, 60), food.Position));
+    }
+
     [Theory]
     [InlineData(new[] { 1f, 0, 1 })]
     [InlineData(new[] { 2f, 0, 0, 2 })]

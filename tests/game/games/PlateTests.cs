@@ -59,6 +59,19 @@ public sealed class PlateTests : GameTest
         Assert.Equal(x, Places(p => p.x));
     }
 
+    [Theory, InlineData(false), InlineData(true)]
+    public void Foods_that_had_to_shrink_are_as_large_as_a_food_that_is_added(bool isOneTapped)
+    {
+        Lay(400, 5, 140);
+        var compose = new XJ_Composition { Owner = foods, plate2 = plate };
+        compose.Enter();
+        if (isOneTapped) foods.Transform.GetChild(0).Bounce();
+        Host.Step(5);
+        Show(Child(Child(Child(foods, "Food"), "BODY"), "HEAD"), 140);
+        compose.Enter();
+        Assert.All(foods.Transform.Children, food => Assert.Equal(0.9f, food.LocalScale.x));
+    }
+
     [Fact]
     public void Ten_foods_make_an_arch_above_a_dip()
     {

@@ -66,6 +66,7 @@ public sealed class LetterActionTests : GameTest
     [Theory]
     [InlineData(0, 0, -500, 500)]
     [InlineData(500, 500, 0, -500)]
+    [InlineData(499.9999f, 500, 0, -500)]
     [InlineData(1499, -500, 500, 0)]
     public void A_strip_snaps_back_with_only_its_middle_piece_seen(float x, params int[] places)
     {
@@ -74,7 +75,7 @@ public sealed class LetterActionTests : GameTest
         foreach (var look in looks) look.SharedMaterial = new(Shaders.VectorAlpha);
         new QJ_ShuffleReset { owner = strip }.Enter();
 
-        Assert.Equal(places, looks.Select(look => (int)look.Transform.Position.x));
+        Assert.Equal(places, looks.Select(look => (int)MathF.Round(look.Transform.Position.x)));
         Assert.Equal(places.Select(place => place == 0 ? 1f : 0), looks.Select(look => look.Material!.Color.a));
     }
 }

@@ -1,6 +1,7 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Games;
 using Kelvo.ToolKit.Meshes;
 
 namespace JollyDish.Tests.Meshes;
@@ -251,6 +252,18 @@ public sealed class SlicingTests : GameTest
         Assert.Equal(new Vector4(-150, -120, 1, 1), Look.GetVector("_PosScale"));
     }
 
+    [Fact]
+    public void A_line_that_lay_above_the_middle_lies_there_again_on_the_next_pizza()
+    {
+        var cut = new JD3_WJ_Ebbot_CutAlpha { sceneObject = pizza, Wscale = 1f, deltaY = -120f };
+        foreach (var (pieces, y) in ((int, float)[])[(2, 120), (4, -120), (2, 120)])
+        {
+            cut.piecesCount = pieces;
+            cut.Enter();
+            Assert.Equal(y, Look.GetVector("_PosScale").y);
+        }
+    }
+
     /// <summary>The first stroke begins on the left and ends in the middle, the second only begins on the right.</summary>
     [Fact]
     public void A_stroke_that_was_broken_off_does_not_finish_the_next()
@@ -334,6 +347,27 @@ public sealed class SlicingTests : GameTest
         Assert.Equal(0, knife.Transform.Position.x, 1f);
         Assert.Equal(-30, knife.Transform.Position.y, 1f);
         Assert.Equal(1, cut.distancePoint.Value);
+    }
+
+    /// <summary>The graph may have no use for the event of the release, and stay in the state.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_knife_that_is_put_down_has_its_own_size_again(bool isTakenWhileItBounces)
+    {
+        // The pointer follows the mouse only from its first use on.
+        InputMT.GetMouseButton();
+        var knife = new SceneObject("Knife");
+        var cut = new Pizza_FollowMouse { Owner = pizza, movementGO = knife, scaleMultiplier = 1.5f, onMouseUp = "LIFTED" };
+        if (isTakenWhileItBounces) knife.Transform.Bounce();
+        Host.Step(5);
+        cut.Enter();
+        Host.TouchDown(0, default);
+        Host.Step();
+        cut.Update();
+        Host.StepSeconds(1);
+        Host.TouchUp(0, default);
+        Host.Step();
+        cut.Update();
+        Assert.Equal(Vector3.One, knife.Transform.LocalScale);
     }
 
     [Fact]

@@ -14,6 +14,9 @@ public abstract class CurvedWindowLayout : ParityWindowLayout
     /// <summary>Has no effect.</summary>
     public Var<float> localZPos = 0f;
 
+    /// <summary>False when the graph only wants to know the places. The foods then stay where they are.</summary>
+    protected bool MovesFoods => !SaveVectorArray.Bound;
+
     protected sealed override void Lay(Transform group, FoodWindows windows, int count)
     {
         var isFirstLayout = count > 0 && group.GetChild(0).WorldScale == Vector3.One;
@@ -25,7 +28,7 @@ public abstract class CurvedWindowLayout : ParityWindowLayout
         Arrange(group, windows);
 
         // In spite of its name, this method bends the rows into arcs.
-        FoodShapes.curveChecker(curveDelta.Value, group);
+        if (MovesFoods) FoodShapes.curveChecker(curveDelta.Value, group);
     }
 
     protected abstract void Arrange(Transform group, FoodWindows windows);
@@ -38,8 +41,7 @@ public abstract class CurvedWindowLayout : ParityWindowLayout
         {
             if (resetScale.Value) wrapper.GetChild(0).ScaleFlat(scale);
             PlaceOrSave(wrapper, Vector3.Scale(windows.PlaceOf(i), new(spread, spread, 1)), SaveVectorArray);
-            var isPlaced = !SaveVectorArray.Bound;
-            if (isPlaced) wrapper.LocalRotation = Quaternion.Identity;
+            if (MovesFoods) wrapper.LocalRotation = Quaternion.Identity;
         }
     }
 
@@ -66,9 +68,9 @@ public abstract class CurvedWindowLayout : ParityWindowLayout
     private static void Wrap(Transform food)
     {
         var group = food.Parent;
-        var wrapper = new SceneObject("Wrapper").Transform;
+        // A food that is not moved later has to stay in its place, so the wrapper begins there.
+        var wrapper = new SceneObject("Wrapper") { Transform = { Position = food.Position } }.Transform;
         food.SetParent(wrapper);
-        food.LocalPosition = Vector3.Zero;
         wrapper.SetParent(group);
     }
 }
@@ -118,6 +120,8 @@ public sealed class JW_SPA_FoodMaskCompose_V2 : CurvedWindowLayout
         group.LocalScale = Vector3.One;
         group.Rotation = Quaternion.Identity;
         Settle(group, drop: 0, colliderRise: 180);
+
+        if (!MovesFoods) return;
 
         // The arcs get wider once more, but not higher.
         foreach (var food in group.Children) food.LocalPosition = Vector3.Scale(food.LocalPosition, new(1.15f, 1, 1));

@@ -39,6 +39,8 @@ public class XJ_Composition : InstantAction
         if (sceneObject.Value is not { } group || plate2.Get<MeshFilter>() is not { Transform.Parent: { } table } plate) return;
         foods = [.. group.Transform.Children];
         if (foods.Length == 0) return;
+
+        foreach (var food in foods) GiveBackScale(food);
         var meshSize = foods[0].FirstBelow(levels: 2)?.GetComponent<MeshFilter>().MeshSize() ?? Vector3.Zero;
         // A mirrored thing has a negative scale, but is as large as before.
         var tableScale = MathF.Abs(table.LocalScale.x);
@@ -169,7 +171,7 @@ public class XJ_Composition : InstantAction
         // suffice.
         var before = foodScale;
         while (plateWidth > 0 && Step() < LeastStep * Width) foodScale *= 0.9f;
-        if (foodScale != before) Array.ForEach(foods, food => food.ScaleFlat(foodScale));
+        if (foodScale != before) Array.ForEach(foods, Shrink);
         var step = Step();
 
         // For foods without a width, every gap would be too large, and the loop below would never end.
@@ -179,10 +181,29 @@ public class XJ_Composition : InstantAction
         return (step, -(count - 1) * step / 2);
     }
 
+    /// <summary>
+    /// An earlier layout may have shrunk the food. With fewer foods it has room again, and new foods are as large as the others.
+    /// </summary>
+    private static void GiveBackScale(Transform food)
+    {
+        // A bounce has to end first. Otherwise its passing size would become the food's own.
+        Tweens.Complete(food);
+        food.LocalScale = food.Remembered<Scale>().Before(food.LocalScale);
+    }
+
+    private void Shrink(Transform food)
+    {
+        var own = food.LocalScale;
+        food.ScaleFlat(foodScale);
+        food.Remembered<Scale>().Replace(own, food.LocalScale);
+    }
+
     private void Place(int index, float x, float y, float z) => foods.ElementAtOrDefault(index)?.LocalPosition = new(x, y, z);
 
     /// <summary>Each food stands in front of the previous food, at a distance that grows by 1 from food to food.</summary>
     private static float Depth(int index) => -(index + 1) * (index + 2) / 2f;
+
+    private sealed class Scale : OwnValue<Vector3>;
 }
 
 /// <summary>

@@ -23,7 +23,9 @@ public sealed class QJ_ShuffleReset : InstantAction
     {
         if (owner.Value?.Transform is not { } strip) return;
         var x = strip.LocalPosition.x;
-        var completeSteps = (int)(x / Step);
+
+        // In a scaled parent, a rounding error can leave the strip a little short of its last step. That step counts as complete too.
+        var completeSteps = (int)(x * 1.0001f / Step);
 
         // For a negative number of steps the first remainder is negative, so 3 is added before the second remainder is taken.
         var row = (completeSteps % 3 + 3) % 3;
