@@ -20,7 +20,9 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
     private const float GreatestRest = 3;
 
     /// <summary>
-    /// The window, as lengths along the stroke. It begins at a place in reach, and ends at the next place that is out of reach.
+    /// The window, as lengths along the stroke. It begins at the first place in reach, and ends just after the last one. Near a sharp
+    /// corner, the finger can reach both sides of the corner, but not the corner itself. The window then spans both sides, because a shaky
+    /// finger may still go on along either of them.
     /// </summary>
     private float minAvailableRange, maxAvailableRange;
     private Vector2 previousTouchPosition;
@@ -31,7 +33,17 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
     private Vector2 PointBeyondEnd => BezierMath.GetEndCurvePoint(curve, drawingZoneHalfWidth);
 
     /// <summary>Moves the window to a point. The first point of a stroke always has a window that begins at the stroke's start.</summary>
-    public void CountRange(Vector2 point, bool first) => SetProgress(first ? 0 : FirstOkProgressToDown(maxAvailableRange, point), point);
+    public void CountRange(Vector2 point, bool first)
+    {
+        if (first)
+        {
+            SetProgress(0, point);
+            return;
+        }
+        previousTouchPosition = point;
+        maxAvailableRange = FirstOkProgressToDown(maxAvailableRange, point);
+        minAvailableRange = FirstOkProgressToUp(minAvailableRange, point);
+    }
 
     /// <summary>
     /// Whether the finger stayed near the stroke all the way from its previous point. A short cut across a gap is not good.
@@ -44,7 +56,7 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
         var max = MaxProgressToUp(maxAvailableRange, from, point);
         var good = MoveIsOk(min, max, from, point);
         moved = from != point;
-        // CountRange searches only between these two places. After a good movement they may lie further apart.
+        // CountRange searches between the window's ends. After a good movement they may lie further apart.
         if (good)
         {
             minAvailableRange = min;
@@ -119,30 +131,21 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
     }
 
     /// <summary>
-    /// Goes back through the window to the place where the finger is. The result is 0 if no place is in reach. Before a sharp corner, the
-    /// way behind the corner can be in reach too, while the corner itself is not. This later way counts, unless the earlier one is much
-    /// nearer.
+    /// Goes back along the stroke to the first place in reach, and returns the next place after it. The result is 0 if none is in reach.
     /// </summary>
     private float FirstOkProgressToDown(float start, Vector2 point)
     {
-        var place = 0f;
-        var nearest = float.PositiveInfinity;
-        var advantage = 0f;
-        for (var length = start; length >= minAvailableRange; length -= Step)
-        {
-            var distance = BezierMath.Range(At(length), point);
-            if (distance >= drawingZoneHalfWidth)
-            {
-                // Here one way ends, and an earlier one may follow.
-                advantage = drawingZoneHalfWidth / 2;
-                continue;
-            }
-            if (distance + advantage >= nearest) continue;
-            place = length;
-            nearest = distance;
-            advantage = 0;
-        }
-        return place;
+        for (var length = start; length > 0; length -= Step)
+            if (Reaches(length, point)) return length + Step;
+        return 0;
+    }
+
+    /// <summary>Goes forward through the window to the first place in reach. The result is the window's end if none is in reach.</summary>
+    private float FirstOkProgressToUp(float start, Vector2 point)
+    {
+        var length = start;
+        while (length < maxAvailableRange && !Reaches(length, point)) length += Step;
+        return MathF.Min(length, maxAvailableRange);
     }
 
     private bool PointIsOk(float min, float max, Vector2 point)

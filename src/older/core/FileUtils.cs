@@ -104,14 +104,21 @@ public static class FileUtils
 
     private static void CopyContent(DirectoryInfo source, DirectoryInfo target)
     {
-        // The target may lie inside the source under another name, such as a link. So the folders are listed before the target exists.
-        var folders = source.GetDirectories();
+        // The target may lie inside the source under another name, such as a link. So everything is listed before the target exists.
+        var entries = EntriesBelow(source).ToList();
         target.Create();
-        foreach (var folder in folders.Where(folder => !IsLink(folder)))
-            CopyContent(folder, new DirectoryInfo(Path.Combine(target.FullName, folder.Name)));
-        foreach (var file in source.GetFiles().Where(file => !IsLink(file)))
-            file.CopyTo(Path.Combine(target.FullName, file.Name));
+        foreach (var entry in entries)
+        {
+            var copy = Path.Combine(target.FullName, Path.GetRelativePath(source.FullName, entry.FullName));
+            if (entry is FileInfo file) file.CopyTo(copy);
+            else Directory.CreateDirectory(copy);
+        }
     }
+
+    /// <summary>Returns each folder before what it contains, and leaves out links.</summary>
+    private static IEnumerable<FileSystemInfo> EntriesBelow(DirectoryInfo folder) =>
+        folder.GetFileSystemInfos().Where(entry => !IsLink(entry))
+            .SelectMany(entry => entry is DirectoryInfo inner ? EntriesBelow(inner).Prepend(entry) : [entry]);
 
     private static bool Inside(string path, string folder) =>
         WithSeparator(path).StartsWith(WithSeparator(folder), StringComparison.Ordinal);

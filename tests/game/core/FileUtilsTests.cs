@@ -45,8 +45,8 @@ public sealed class FileUtilsTests : GameTest
 
         var sameFolder = Path.Combine(Folders.Persistent, "link to source");
         Directory.CreateSymbolicLink(sameFolder, source);
-        FileUtils.CopyDirectory(source, sameFolder + "/copy");
-        Assert.Equal(["sub"], Directory.GetDirectories(source + "/copy").Select(Path.GetFileName));
+        FileUtils.CopyDirectory(source, sameFolder + "/sub/copy");
+        Assert.Equal([source + "/sub/copy/sub"], Directory.GetDirectories(source + "/sub/copy", "*", SearchOption.AllDirectories));
 
         FileUtils.ClearDirectory(source);
         Assert.Empty(Directory.GetFileSystemEntries(source));

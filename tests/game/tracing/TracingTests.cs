@@ -62,6 +62,15 @@ public sealed class TracingTests : GameTest
         Assert.True(Stroke.IsHeld);
     }
 
+    /// <summary>Behind the corner, the finger comes nearer to the way before it, and then goes on.</summary>
+    [Fact]
+    public void A_shaky_finger_may_swerve_behind_a_sharp_corner()
+    {
+        Begin("V");
+        Trace(Line(new(-310, 400), new(0, -400), new(50, -270), new(-95, -270), new(50, -270), new(310, 400)));
+        Assert.Equal(1, ends);
+    }
+
     [Theory]
     [InlineData("far from the start", 200, 0, -225, -400, 225, -400)]
     [InlineData("behind the start", -225, 500, -225, -400, 225, -400)]
