@@ -20,6 +20,7 @@ public sealed class QY_QuadraticBizie : MoveAction
     private float seconds;
 
     protected override OwnerVar Moved => SceneObject;
+    protected override PositionSpace Space => transformPos;
 
     /// <summary>
     /// A point on the curve from <paramref name="point0"/> to <paramref name="point2"/>. The control point <paramref name="point1"/> comes
@@ -42,7 +43,7 @@ public sealed class QY_QuadraticBizie : MoveAction
     protected override void Begin(Transform moved)
     {
         start = moved.PlaceIn(transformPos);
-        end = finishMove.Or(start);
+        end = GoalOrOwnPlace(finishMove, moved);
         control = curvePoint.Or((start + end) / 2);
         seconds = timeMove.Value;
     }

@@ -9,7 +9,12 @@ public abstract class MoveAction : MachineAction
 {
     private Transform? moved;
 
+    /// <summary>Null if the move has a goal.</summary>
+    private OwnPlace? returning;
+    private Vector3 ownPlace;
+
     protected abstract OwnerVar Moved { get; }
+    protected virtual PositionSpace Space => PositionSpace.position;
     protected virtual string? ArrivalEvent => null;
 
     /// <summary>Game seconds since the state was entered.</summary>
@@ -19,6 +24,7 @@ public abstract class MoveAction : MachineAction
     {
         moved = Moved.Value?.Transform;
         Elapsed = 0;
+        returning = null;
         if (moved) Begin(moved);
     }
 
@@ -26,7 +32,21 @@ public abstract class MoveAction : MachineAction
     {
         Elapsed += Time.Delta;
         if (moved) moved.StopFalling();
-        if (!moved || Step(moved)) Arrive();
+        var isOver = !moved || Step(moved);
+        if (moved) returning?.Replace(ownPlace, moved.PlaceIn(Space));
+        if (isOver) Arrive();
+    }
+
+    /// <summary>
+    /// Returns the goal. A move without a goal ends at the object's own place. If the object was still on such a move, that is where the
+    /// earlier move began. Otherwise the object would hop higher and higher when it is tapped quickly.
+    /// </summary>
+    protected Vector3 GoalOrOwnPlace(Var<Vector3> goal, Transform moved)
+    {
+        if (goal.Bound) return goal.Value;
+        returning = moved.Remembered<OwnPlace>();
+        ownPlace = returning.Before(moved.PlaceIn(Space));
+        return ownPlace;
     }
 
     protected virtual void Begin(Transform moved) { }
@@ -39,4 +59,6 @@ public abstract class MoveAction : MachineAction
         Send(ArrivalEvent);
         Finish();
     }
+
+    private sealed class OwnPlace : OwnValue<Vector3>;
 }

@@ -17,7 +17,7 @@ public abstract class Throw : MoveAction
     public Var<float> storeTime = new();
     public string? FinishEvent;
 
-    private Vector3 start;
+    private Vector3 start, end;
     private Vector2 velocity;
     private float depth, gravity, seconds;
 
@@ -28,21 +28,20 @@ public abstract class Throw : MoveAction
 
     /// <summary>How far the top of the flight lies above the higher one of start and target.</summary>
     protected abstract float Rise { get; }
-    protected virtual PositionSpace Space => PositionSpace.position;
 
     /// <summary>With true, the object takes the target's depth halfway through the action's first flight.</summary>
     protected virtual bool SwitchesDepth => true;
 
     protected override OwnerVar Moved => sceneObject;
     protected override string? ArrivalEvent => FinishEvent;
-    private Vector3 End => TargetPosition.Or(start);
+    private Vector3 End => TargetPosition.Or(end);
 
     protected override void Begin(Transform moved)
     {
         start = moved.PlaceIn(Space);
         depth = start.z;
         gravity = Gravity.Value;
-        var end = End;
+        end = GoalOrOwnPlace(TargetPosition, moved);
 
         var top = MathF.Max(start.y, end.y) + Rise;
         var launchSpeed = SpeedFor(top - start.y);

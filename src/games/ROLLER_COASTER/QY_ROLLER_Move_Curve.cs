@@ -23,11 +23,12 @@ public sealed class QY_ROLLER_Move_Curve : MoveAction
     private float timeForMove, haveTime;
 
     protected override OwnerVar Moved => sceneObject;
+    protected override PositionSpace Space => transformPos;
 
     protected override void Begin(Transform moved)
     {
         p0 = moved.PlaceIn(transformPos);
-        p1 = finishMove.Or(p0);
+        p1 = GoalOrOwnPlace(finishMove, moved);
         p2 = curvePoint.Or((p0 + p1) / 2);
         timeForMove = timeMove.Value;
         // A move without a time arrives at once.

@@ -131,6 +131,25 @@ public sealed class DragTests : MovingTest
     }
 
     [Theory]
+    [InlineData("WJ_FollowMouse")]
+    [InlineData("QZ_FollowMouse")]
+    public void A_thing_that_bounces_at_each_touch_keeps_its_own_size(string drag)
+    {
+        var thing = Draggable(drag, "scaleMultiplier: 1.5");
+        for (var i = 0; i < 6; i++)
+        {
+            Host.Pointer.Press(Pixel(100, 0));
+            Host.Step();
+            thing.Transform.Bounce();
+            Host.Step(2);
+            Host.Pointer.Release();
+            Host.Step(4);
+        }
+        Host.StepSeconds(1);
+        AssertNear(Vector3.One, thing.Transform.LocalScale);
+    }
+
+    [Theory]
     [InlineData(100, 0.2f, 20)]
     [InlineData(2, 1, 10)]
     public void A_body_that_was_held_for_long_falls_like_any_other(float gravityScale, float seconds, float way)

@@ -190,7 +190,8 @@ public sealed class FoodLayoutTests : GameTest
     public void Foods_whose_places_are_only_saved_stay_where_they_are(bool wide, float spread)
     {
         var group = Group(3, slots: false);
-        foreach (var food in group.Transform.Children) food.LocalPosition = new(50, 60);
+        group.Transform.LocalPosition = new(0, 30);
+        foreach (var food in group.Transform.Children) food.Position = new(50, 60);
         CurvedWindowLayout layout = wide ? new JW_SPA_FoodMaskCompose_V2() : new testFoodMaskComposeV3();
         layout.Owner = group;
         layout.ComposeMask = Mask();

@@ -92,6 +92,33 @@ public sealed class MoveTests : MovingTest
     }
 
     [Theory]
+    [InlineData("WJ_MoveByCurve: { Height: 100, Gravity: 1600 }")]
+    [InlineData("WJ_MoveByCurve: { Height: 100, Gravity: 1600, transformPos: localposition }")]
+    [InlineData("XJ_Quadratic_Bezier_Moving: { Heigh: 200, Speed: 400 }")]
+    [InlineData("QY_QuadraticBizie: { curvePoint: [300, 240], timeMove: 0.5 }")]
+    [InlineData("MoveAlongArc: { curvePoint: [300, 240], timeMove: 0.5 }")]
+    [InlineData("CircleMovement: { radius: 50, numOfHalfs: 2, time: 0.5 }")]
+    public void A_thing_that_is_tapped_again_and_again_while_it_hops_on_the_spot_lands_where_it_stood(string action)
+    {
+        var hopper = Make($$"""
+            at: [300, 40, 5]
+            with:
+              StateMachine:
+                any: { TAP: Go, OTHER_TAP: Again }
+                states: { Rest: {}, Go: { do: [ {{action}} ] }, Again: { do: [ {{action}} ] } }
+            """);
+        Host.Step();
+        foreach (var tap in new[] { "TAP", "TAP", "OTHER_TAP", "TAP", "OTHER_TAP" })
+        {
+            hopper.GetComponent<StateMachine>()!.RaiseEvent(tap);
+            Host.StepSeconds(0.2f);
+        }
+        Host.StepSeconds(2);
+        // The flights with a given control point end one frame too early.
+        AssertNear(new(300, 40, 5), hopper.Transform.Position, 15);
+    }
+
+    [Theory]
     [InlineData("SquashAndSpringBack: { FinishEvent: DONE }")]
     [InlineData("XJ_Quadratic_Bezier_Moving_JUMP: { TargetPosition: [400, 0], Speed: 3000, ImitateJump: true, FinishEvent: DONE }")]
     public void Whoever_faces_left_does_so_after_a_squash_too(string action)

@@ -14,21 +14,22 @@ public abstract class CurvedWindowLayout : ParityWindowLayout
     /// <summary>Has no effect.</summary>
     public Var<float> localZPos = 0f;
 
-    /// <summary>False when the graph only wants to know the places. The foods then stay where they are.</summary>
-    protected bool MovesFoods => !SaveVectorArray.Bound;
-
     protected sealed override void Lay(Transform group, FoodWindows windows, int count)
     {
         var isFirstLayout = count > 0 && group.GetChild(0).WorldScale == Vector3.One;
         resize.Value = isFirstLayout;
         if (!isFirstLayout) return;
+        Vector3[] placesBefore = [.. group.Children.Select(food => food.Position)];
 
         // In its wrapper, each food has the local scale 1, which FitScale needs.
         foreach (var food in group.Children) Wrap(food);
         Arrange(group, windows);
 
         // In spite of its name, this method bends the rows into arcs.
-        if (MovesFoods) FoodShapes.curveChecker(curveDelta.Value, group);
+        FoodShapes.curveChecker(curveDelta.Value, group);
+
+        // When the graph only wants to know the places, the foods stay where they are, although their group has moved.
+        if (SaveVectorArray.Bound) PutBack(group, placesBefore);
     }
 
     protected abstract void Arrange(Transform group, FoodWindows windows);
@@ -41,7 +42,8 @@ public abstract class CurvedWindowLayout : ParityWindowLayout
         {
             if (resetScale.Value) wrapper.GetChild(0).ScaleFlat(scale);
             PlaceOrSave(wrapper, Vector3.Scale(windows.PlaceOf(i), new(spread, spread, 1)), SaveVectorArray);
-            if (MovesFoods) wrapper.LocalRotation = Quaternion.Identity;
+            var isPlaced = !SaveVectorArray.Bound;
+            if (isPlaced) wrapper.LocalRotation = Quaternion.Identity;
         }
     }
 
@@ -68,10 +70,15 @@ public abstract class CurvedWindowLayout : ParityWindowLayout
     private static void Wrap(Transform food)
     {
         var group = food.Parent;
-        // A food that is not moved later has to stay in its place, so the wrapper begins there.
-        var wrapper = new SceneObject("Wrapper") { Transform = { Position = food.Position } }.Transform;
+        var wrapper = new SceneObject("Wrapper").Transform;
         food.SetParent(wrapper);
+        food.LocalPosition = Vector3.Zero;
         wrapper.SetParent(group);
+    }
+
+    private static void PutBack(Transform group, Vector3[] places)
+    {
+        foreach (var (food, place) in group.Children.Zip(places)) food.Position = place;
     }
 }
 
@@ -120,8 +127,6 @@ public sealed class JW_SPA_FoodMaskCompose_V2 : CurvedWindowLayout
         group.LocalScale = Vector3.One;
         group.Rotation = Quaternion.Identity;
         Settle(group, drop: 0, colliderRise: 180);
-
-        if (!MovesFoods) return;
 
         // The arcs get wider once more, but not higher.
         foreach (var food in group.Children) food.LocalPosition = Vector3.Scale(food.LocalPosition, new(1.15f, 1, 1));

@@ -32,7 +32,7 @@ public abstract class ArcFlight : MoveAction
     protected override void Begin(Transform moved)
     {
         var start = moved.Position;
-        var end = TargetPosition.Or(start);
+        var end = GoalOrOwnPlace(TargetPosition, moved);
         var control = ((start + end) / 2) with { y = MathF.Max(start.y, end.y) + Heigh.Value };
         for (var i = 0; i <= Pieces; i++)
             points[i] = QY_QuadraticBizie.CalculationQuadraticBiziePosition((float)i / Pieces, start, end, control);

@@ -14,21 +14,22 @@ public class Quorsy_MoveToWithCircle : MoveAction
     /// <summary>The number of half turns on the way.</summary>
     public Var<int> numOfHalfs = new();
 
-    private Vector3 start, firstCentre, lastCentre;
+    private Vector3 end, firstCentre, lastCentre;
     private float startAngle;
 
     protected override OwnerVar Moved => owner;
-    private Vector3 End => target.Or(start);
+    private Vector3 End => target.Or(end);
 
     // The object circles around a moving centre. The first and the last centre are chosen so that the object begins at its own place and
     // ends at the target.
     protected override void Begin(Transform moved)
     {
-        start = moved.Position;
-        var way = End - start;
+        var start = moved.Position;
+        end = GoalOrOwnPlace(target, moved);
+        var way = end - start;
         startAngle = MathF.Atan2(way.y, way.x);
         firstCentre = start - OffsetFromCentre(0);
-        lastCentre = End - OffsetFromCentre(1);
+        lastCentre = end - OffsetFromCentre(1);
     }
 
     protected override bool Step(Transform moved)

@@ -1,6 +1,7 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Games;
 
 namespace Kelvo.ToolKit.Actions;
 
@@ -83,7 +84,12 @@ public sealed class QZ_FollowMouse : DragAction
 
     public override void Exit()
     {
-        if (Dragged) Dragged.LocalScale /= grownBy;
+        if (Dragged && grownBy != 1)
+        {
+            // A bounce that is still running would take the passing size for the thing's own.
+            Dragged.StopWiggling();
+            Dragged.LocalScale /= grownBy;
+        }
         grownBy = 1;
     }
 
