@@ -28,6 +28,14 @@ public static class Tweens
     public static Tween[] Of(object targetOrId) => [.. Live.Where(t => Matches(t, targetOrId))];
     public static bool Any(object targetOrId) => Live.Exists(t => Matches(t, targetOrId));
 
+    /// <summary>Whether a tween with both this target and this id is running. The search makes no garbage.</summary>
+    public static bool Any(object target, object id)
+    {
+        foreach (var tween in Live)
+            if (Matches(tween, target) && Matches(tween, id)) return true;
+        return false;
+    }
+
     /// <summary>Leaves the values as they are and ends the tweens without callbacks.</summary>
     public static void Stop(object targetOrId)
     {

@@ -1,6 +1,7 @@
 using Kelvo.Engine;
 using Kelvo.Legacy.ToolKit;
 using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Games;
 
 namespace JollyDish.Tests;
 
@@ -31,6 +32,21 @@ public sealed class SteadyFrameTests : GameTest
         Host.Step(300);
         Assert.True(InputMT.GetMouseButton(0));
         Assert.Equal(0, Garbage.Of(() => Host.Step(60)));
+    }
+
+    [Fact]
+    public void A_tapped_thing_makes_no_garbage_while_it_moves()
+    {
+        var bell = new SceneObject("Bell").Transform;
+        var ball = new SceneObject("Ball").Transform;
+        for (var tap = 0; tap < 3; tap++)
+        {
+            Host.StepSeconds(1);
+            bell.Wobble();
+            ball.Bounce();
+            Host.Step(5);
+        }
+        Assert.Equal(0, Garbage.Of(() => Host.Step(10)));
     }
 
     [Theory]

@@ -29,26 +29,31 @@ public static class Sparkles
 public static class Wiggles
 {
     /// <summary>The id of tweens that give an object a new size. The action <see cref="Glide"/> gives its tweens such ids too.</summary>
-    internal const PlaceKind Resizing = PlaceKind.Scale;
+    internal static readonly object Resizing = PlaceKind.Scale;
+
+    private static readonly object Turning = PlaceKind.Turn;
 
     /// <summary>An object that is being turned bounces instead, because a wobble would leave it askew.</summary>
     public static void Wobble(this Transform thing)
     {
-        if (thing.GetComponent<Sway>() is { degrees: not 0 } || IsGliding(thing, PlaceKind.Turn))
+        if (thing.GetComponent<Sway>() is { degrees: not 0 } || Tweens.Any(thing, Turning))
         {
             thing.Bounce();
             return;
         }
         thing.StopWiggling();
-        var rest = thing.LocalEulerAngles;
+        Vector3? rest = null;
         var givesWay = false;
         Tweens.Run(0, 1, 0.6f, Tilt).With(Ease.Linear).For(thing).As(nameof(Wiggles));
 
         void Tilt(float share)
         {
             // A glide may have begun meanwhile. The wobble must not bring the old angles back after it.
-            givesWay |= IsGliding(thing, PlaceKind.Turn);
-            if (!givesWay) thing.LocalEulerAngles = rest + new Vector3(0, 0, 12 * Swing(share, vibrations: 7));
+            givesWay |= Tweens.Any(thing, Turning);
+            if (givesWay) return;
+            // Whoever starts a wobble may still turn the object in the same frame, so its angles are not read before.
+            rest ??= thing.LocalEulerAngles;
+            thing.LocalEulerAngles = rest.Value + new Vector3(0, 0, 12 * Swing(share, vibrations: 7));
         }
     }
 
@@ -87,10 +92,8 @@ public static class Wiggles
 
     private static bool IsResizing(Transform thing)
     {
-        if (IsGliding(thing, Resizing)) return true;
+        if (Tweens.Any(thing, Resizing)) return true;
         var playing = thing.GetComponent<Animation>()?.Where(state => state.Playing) ?? [];
         return playing.Any(state => state.Clip.Tracks.Exists(track => track is { Path: "self", Member: "scale" }));
     }
-
-    private static bool IsGliding(Transform thing, PlaceKind what) => Tweens.Of(thing).Any(running => Equals(running.Id, what));
 }

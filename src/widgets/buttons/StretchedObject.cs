@@ -18,7 +18,9 @@ public sealed class StretchedObject
         shown = rest;
     }
 
-    private bool IsTouched => target.GetComponentInParents<TouchButton>() is { IsTouched: true };
+    /// <summary>Whether a touched button stretches the object too. What merely stands on the button is not stretched by it.</summary>
+    private bool IsTouched =>
+        target.GetComponentInParents<TouchButton>() is { IsTouched: true } button && button.widgetSettings.widget == target.SceneObject;
 
     public static StretchedObject Of(SceneObject thing) => thing.Remembered(() => new StretchedObject(thing.Transform));
 
@@ -33,8 +35,17 @@ public sealed class StretchedObject
     {
         if (!target) return;
         // Other code can resize the object at any time. For example, a new button may still be growing. A touch only stretches it.
-        if (target.LocalScale != shown && !IsTouched) rest = target.LocalScale;
+        if (target.LocalScale != shown && !IsTouched) rest = RestAfter(target.LocalScale);
         shown = Vector3.Scale(rest, factor);
         target.LocalScale = shown;
     }
+
+    private Vector3 RestAfter(Vector3 resized) => new(
+        RestAfter(resized.x, shown.x, rest.x),
+        RestAfter(resized.y, shown.y, rest.y),
+        RestAfter(resized.z, shown.z, rest.z));
+
+    /// <summary>A direction that other code has left alone, or has only mirrored, is still stretched. So its size at rest stays.</summary>
+    private static float RestAfter(float resized, float shown, float rest) =>
+        MathF.Abs(resized) == MathF.Abs(shown) ? MathF.CopySign(rest, resized) : resized;
 }

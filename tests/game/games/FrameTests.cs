@@ -92,6 +92,41 @@ public sealed class FrameTests : GameTest
         Assert.Equal(new Vector3(2, 2, 1), thing.LocalScale);
     }
 
+    [Fact]
+    public void A_thing_that_is_mirrored_while_it_bounces_keeps_its_size()
+    {
+        var thing = new SceneObject("Helicopter").Transform;
+        thing.Bounce();
+        Host.StepSeconds(0.05f);
+        thing.LocalScale = thing.LocalScale with { x = -thing.LocalScale.x };
+        Host.StepSeconds(1);
+        Assert.Equal(new Vector3(-1, 1, 1), thing.LocalScale);
+    }
+
+    [Fact]
+    public void A_thing_on_a_touched_button_bounces_at_its_present_size()
+    {
+        var button = new SceneObject("Button").AddComponent<ButtonWidget>();
+        var bell = Child(button.SceneObject, "Bell").Transform;
+        bell.Bounce();
+        Host.StepSeconds(1);
+        bell.LocalScale = new(2, 2, 1);
+        button.Touch();
+        bell.Bounce();
+        Host.StepSeconds(1);
+        Assert.Equal(new Vector3(2, 2, 1), bell.LocalScale);
+    }
+
+    [Fact]
+    public void A_thing_that_is_turned_as_it_begins_to_wobble_keeps_its_new_angle()
+    {
+        var thing = new SceneObject("Lid").Transform;
+        thing.Wobble();
+        thing.LocalEulerAngles = new(0, 0, 40);
+        Host.StepSeconds(1);
+        Assert.Equal(40, thing.LocalEulerAngles.z, 1e-3f);
+    }
+
     [Theory]
     [InlineData("PERS_DANCE", false, true)]
     [InlineData("PERS_HELLO", false, false)]
