@@ -62,11 +62,12 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
     {
         if (managedItem.Value?.GetComponent<Body>() is not { } end || hook.Value is not { } centre) return;
         var onRope = letter.Value?.GetComponent<RichTextBase>();
-        var rope = end.Remembered(() => new Rope(Vector2.Distance(end.Transform.Position, centre.Transform.Position)));
-        rope.Length = radius.Or(rope.Length);
+        var rope = end.Remembered<Rope>();
+        var length = radius.Or(rope.Length ?? Vector2.Distance(end.Transform.Position, centre.Transform.Position));
+        rope.Length = length;
         rope.Angle = Mathf.MoveTowards(rope.Angle, Swing.Angle(Steering()), angularSpeed.Value);
         onRope?.FontMaterial.SetFloat(LightAngle, LightAtRight + LightTurn * rope.Angle);
-        var goal = Swing.End(centre.Transform.Position, rope.Length, rope.Angle);
+        var goal = Swing.End(centre.Transform.Position, length, rope.Angle);
         end.MovePosition(Vector2.MoveTowards(end.Transform.Position, goal, ropeMoveSpeed.Value));
         var isInMiddle = MathF.Abs(goal.x) < gravityZoneSize.Value;
         if (takeLetter.Value && isInMiddle && onRope && letterDublicate.Value?.GetComponent<RichTextBase>() is { } waiting)
@@ -99,7 +100,8 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
     {
         if (!waiting.SceneObject.ActiveSelf) return;
         var flying = waiting.Transform;
-        var home = waiting.Remembered(() => new Home(flying.LocalPosition));
+        var home = waiting.Remembered<Home>();
+        home.Place ??= flying.LocalPosition;
         var goal = onRope.Transform.Position;
         flying.Position = Vector3.MoveTowards(flying.Position, goal, letterMoveSpeed.Value * Time.Delta);
         // The letter comes from below, so its height tells whether it has arrived. Rounding can leave it slightly too low at its goal, so a
@@ -109,13 +111,13 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
         onRope.Text = waiting.Text;
         waiting.Text = "";
         onRope.FontMaterial = new(waiting.FontMaterial);
-        flying.LocalPosition = letterDublicatePosStart.Or(home.Place);
+        flying.LocalPosition = letterDublicatePosStart.Or(home.Place.Value);
         waiting.SceneObject.SetActive(false);
         onRope.SceneObject.SetActive(true);
         takeLetter.SetIfNamed(false);
     }
 
-    private sealed class Rope(float length)
+    private sealed class Rope
     {
         /// <summary>
         /// The angle in radians: 0 is to the right, -π/2 is straight down, and -π is to the left. It begins at 0, so a hanging rope is
@@ -124,11 +126,14 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
         public float Angle;
 
         /// <summary>It is not measured anew in each state, because the end of a rope that swings fast is too near to the hook.</summary>
-        public float Length = length;
+        public float? Length;
     }
 
     /// <summary>
     /// Where the duplicate began its first flight. A flight can go on in another state, which must not take a place on the way for it.
     /// </summary>
-    private sealed record Home(Vector3 Place);
+    private sealed class Home
+    {
+        public Vector3? Place;
+    }
 }
