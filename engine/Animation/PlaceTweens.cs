@@ -90,6 +90,18 @@ public static class PlaceTweens
         }
     }
 
+    /// <summary>
+    /// How far something that swings is from its place: between 1 and −1, less and less, and 0 at the end. Each vibration is half a sine
+    /// wave, and the vibrations go in the two directions by turns.
+    /// </summary>
+    public static float SwingAt(float share, int vibrations)
+    {
+        var wave = MathF.Sin(share * MathF.PI * Math.Max(1, vibrations));
+        // Some eases give a share above 1.
+        var strengthLeft = MathF.Max(0, 1 - share);
+        return wave * strengthLeft;
+    }
+
     private static Tween Punch(Transform t, Func<Vector3> get, Action<Vector3> set, Vector3 strength, float seconds, int vibrations,
         float elasticity)
     {
@@ -97,11 +109,7 @@ public static class PlaceTweens
 
         Vector3 Swing(Vector3 start, Vector3 furthest, float share)
         {
-            // Each vibration is half a sine wave, and the vibrations go in the two directions by turns.
-            var wave = MathF.Sin(share * MathF.PI * Math.Max(1, vibrations));
-            // The caller may set another ease, and some eases give a share above 1.
-            var strengthLeft = MathF.Max(0, 1 - share);
-            var swing = wave * strengthLeft;
+            var swing = SwingAt(share, vibrations);
             if (swing < 0) swing *= elasticity;
             return start + furthest * swing;
         }

@@ -53,7 +53,7 @@ public static class Wiggles
             if (givesWay) return;
             // Whoever starts a wobble may still turn the object in the same frame, so its angles are not read before.
             rest ??= thing.LocalEulerAngles;
-            thing.LocalEulerAngles = rest.Value + new Vector3(0, 0, 12 * Swing(share, vibrations: 7));
+            thing.LocalEulerAngles = rest.Value + new Vector3(0, 0, 12 * PlaceTweens.SwingAt(share, vibrations: 7));
         }
     }
 
@@ -70,7 +70,7 @@ public static class Wiggles
 
         void Stretch(float share)
         {
-            var growth = 1 + 0.18f * Swing(share, vibrations: 5);
+            var growth = 1 + 0.18f * PlaceTweens.SwingAt(share, vibrations: 5);
             stretched.Stretch(new(growth, growth, 1));
         }
     }
@@ -86,9 +86,6 @@ public static class Wiggles
             running.Complete();
         }
     }
-
-    /// <summary>Goes to and fro between 1 and −1, less and less far, and ends at 0.</summary>
-    private static float Swing(float share, int vibrations) => (1 - share) * MathF.Sin(vibrations * MathF.PI * share);
 
     private static bool IsResizing(Transform thing)
     {
