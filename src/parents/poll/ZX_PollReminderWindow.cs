@@ -16,9 +16,9 @@ public sealed class ZX_PollReminderWindow : Script
 
     public void Activate()
     {
-        var y = restingY ??= WindowBodyTransform.LocalPosition.y;
+        restingY ??= WindowBodyTransform.LocalPosition.y;
         WindowBodyTransform.LocalPosition = WindowBodyTransform.LocalPosition with { y = -OutOfScreenY };
-        Move(usable: true, y, TweenLongDuration, EaseOut);
+        Move(usable: true, restingY.Value, TweenLongDuration, EaseOut);
     }
 
     public void Deactivate() => Move(usable: false, -OutOfScreenY, TweenShortDuration, EaseIn);
