@@ -165,12 +165,15 @@ public sealed class Pizza_FollowMouse : MachineAction
 
     private void Grow(Transform mover)
     {
-        // A bounce of the object has to end first. Otherwise its passing size would become the object's own.
-        if (ownScale == null) Tweens.Complete(mover);
-        var own = ownScale ??= mover.LocalScale;
+        if (ownScale == null)
+        {
+            // A bounce of the object has to end first. Otherwise its passing size would become the object's own.
+            Tweens.Complete(mover);
+            ownScale = mover.LocalScale;
+        }
         heldFor += Time.Delta;
         var growth = Mathf.Lerp(1, scaleMultiplier.Value, Mathf.Progress(heldFor, ScaleTime.Value));
-        mover.LocalScale = Vector3.Scale(own, new(growth, growth, 1));
+        mover.LocalScale = Vector3.Scale(ownScale.Value, new(growth, growth, 1));
     }
 
     private void GiveBackScale()
