@@ -116,9 +116,16 @@ public static class FileUtils
     }
 
     /// <summary>Returns each folder before what it contains, and leaves out links.</summary>
-    private static IEnumerable<FileSystemInfo> EntriesBelow(DirectoryInfo folder) =>
-        folder.GetFileSystemInfos().Where(entry => !IsLink(entry))
-            .SelectMany(entry => entry is DirectoryInfo inner ? EntriesBelow(inner).Prepend(entry) : [entry]);
+    private static IEnumerable<FileSystemInfo> EntriesBelow(DirectoryInfo folder)
+    {
+        foreach (var entry in folder.GetFileSystemInfos())
+        {
+            if (IsLink(entry)) continue;
+            yield return entry;
+            if (entry is not DirectoryInfo inner) continue;
+            foreach (var below in EntriesBelow(inner)) yield return below;
+        }
+    }
 
     private static bool Inside(string path, string folder) =>
         WithSeparator(path).StartsWith(WithSeparator(folder), StringComparison.Ordinal);
