@@ -233,6 +233,27 @@ public sealed class MapTests : FoodMapTest
         Assert.False(turn.IsAnimate);
     }
 
+    [Theory]
+    [InlineData(WrapMode.Loop, "JUMP")]
+    [InlineData(WrapMode.PingPong, "JUMP")]
+    [InlineData(WrapMode.Loop, "MISSING")]
+    public void A_food_breathes_again_after_it_was_pressed(WrapMode breath, string answer)
+    {
+        var food = new SceneObject("Food");
+        var player = food.AddComponent<Animation>(added => added.Clip = new Clip { Name = "BREATHE", Length = 1, Wrap = breath });
+        player.AddClip(new Clip { Name = "JUMP", Length = 1 });
+        food.AddComponent<FoodAnimation>(added =>
+        {
+            added.AnimationComponent = player;
+            added.AnimationNames = [answer];
+        });
+        Host.Step();
+        food.SendMessage("OnMouseDownMT");
+        Assert.False(player.IsPlayingState("BREATHE"));
+        Host.StepSeconds(1.1f);
+        Assert.True(player.IsPlayingState("BREATHE"));
+    }
+
     private sealed class Hopper : Script, IAnimation
     {
         public int Hops;
