@@ -281,4 +281,21 @@ public sealed class MapTests : FoodMapTest
         Host.StepSeconds(3);
         Assert.InRange(before, 1, icon.Hops - 1);
     }
+
+    [Fact]
+    public void A_hidden_food_does_not_keep_the_rest_of_its_basket_waiting()
+    {
+        var basket = new SceneObject("Basket");
+        var hopper = Child(basket, "Seen").AddComponent<Hopper>();
+        var hidden = Child(basket, "Hidden", active: false);
+        var player = hidden.AddComponent<Animation>(added => added.Clip = new Clip { Name = "JUMP", Length = 1 });
+        hidden.AddComponent<FoodAnimation>(added =>
+        {
+            added.AnimationComponent = player;
+            added.AnimationNames = ["JUMP"];
+        });
+        new SceneObject("Turns").AddComponent<AnimationManagerStart>(added => added.basketFood = basket);
+        Host.StepSeconds(5);
+        Assert.InRange(hopper.Hops, 4, 5);
+    }
 }
