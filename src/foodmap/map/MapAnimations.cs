@@ -51,10 +51,15 @@ public sealed class CrossIconAnimation : Script, IAnimation
 
     public void Animate()
     {
-        var promoAnimationController = GetComponentInChildren<PromoAnimationBehaviour>();
-        IsAnimate = promoAnimationController != null;
-        if (promoAnimationController == null) EngineConsole.Log($"CrossIconAnimation : {Name}promoAnimationController == null");
-        else promoAnimationController.PlayBackgroundClipAsync(() => IsAnimate = false);
+        if (GetComponentInChildren<PromoAnimationBehaviour>() is not { } promoAnimationController)
+        {
+            EngineConsole.Log($"CrossIconAnimation : {Name}promoAnimationController == null");
+            return;
+        }
+        // Without manual control, the promo repeats its clip by itself. It would answer a request with an error in the console.
+        if (!PromoAnimationBehaviour.IsManual) return;
+        IsAnimate = true;
+        promoAnimationController.PlayBackgroundClipAsync(() => IsAnimate = false);
     }
 }
 
