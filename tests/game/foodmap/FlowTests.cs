@@ -281,6 +281,8 @@ public sealed class FlowTests : FoodMapTest
         Begin(First);
         Time.Scale = speed;
         Host.Tap(button);
+        // The game pauses or slows down once more while it is being covered.
+        Time.Scale = speed;
         Assert.InRange(Host.StepUntil(() => Opened.Count > 1 && !SceneManager.IsLoading), 10, 60);
         Assert.Equal((to, 1f), (Scenes.Active?.Name, Time.Scale));
         AssertSilent();
