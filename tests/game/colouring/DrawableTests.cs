@@ -520,6 +520,18 @@ public sealed class DrawableTests : PaintingTest
         Assert.Equal("zone", shown.Material.Shader.Name);
     }
 
+    [Fact]
+    public void A_painting_leaves_the_neighbour_alone_that_is_a_picture_of_its_own()
+    {
+        var root = new SceneObject("Root");
+        var neighbour = AddPicture("Picture_2");
+        Picture.Transform.SetParent(root.Transform);
+        neighbour.Transform.SetParent(root.Transform);
+        neighbour.DrawingEnabled = true;
+        Picture.AverageColor = Blue;
+        Assert.Same(neighbour.PaintingMaterial, neighbour.GetComponent<Renderer>()!.SharedMaterial);
+    }
+
     /// <summary>The picture has only frame 0. Every other number shows the painting.</summary>
     [Theory]
     [InlineData(-1)]
