@@ -1,6 +1,7 @@
 using Kelvo.Engine;
 using Kelvo.Legacy.ToolKit;
 using Kelvo.ToolKit.Colouring;
+using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.FoodMap;
 using Kelvo.ToolKit.Widgets;
@@ -518,6 +519,19 @@ public sealed class DrawableTests : PaintingTest
         frames.Enabled = true;
         frames.ReplaceTexture(-1);
         Assert.Equal("zone", shown.Material.Shader.Name);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void A_painting_is_as_visible_at_its_end_as_a_graph_has_faded_it_meanwhile(float alpha)
+    {
+        Open();
+        Fading.SetAlpha(Picture.SceneObject, alpha);
+        Picture.DrawingEnabled = false;
+        Host.StepUntil(() => !Picture.IsLiving);
+        var look = Picture.GetComponent<Renderer>()!.SharedMaterial!;
+        Assert.Equal(alpha, look.Color.a * look.GetFloat("_PaintingAlpha"));
     }
 
     [Fact]
