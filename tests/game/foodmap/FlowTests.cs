@@ -288,6 +288,15 @@ public sealed class FlowTests : FoodMapTest
         AssertSilent();
     }
 
+    [Fact]
+    public void The_start_screen_is_not_paused_when_the_map_was()
+    {
+        Begin(Map);
+        Time.Scale = 0;
+        Go("HomeButton", Shell);
+        Assert.Equal(1, Time.Scale);
+    }
+
     /// <summary>The poll replaces the parents' zone, so two views have closed at its end.</summary>
     [Fact]
     public void After_the_poll_the_home_button_slides_in_once()
