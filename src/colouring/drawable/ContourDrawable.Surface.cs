@@ -334,6 +334,7 @@ public sealed partial class ContourDrawable
     {
         var material = HasTemplate && !deriv_info.ReproductionMode ? NewMaskedMaterial() : CanvasPainter.DefaultCanvasMaterial;
         if (SettingsIfAny is not { SortByDepth: true }) material.Queue = RenderQueue_Painter;
+        CanvasPainter.TextureTile.filter_mode = PaintingFilter;
         var made = new CanvasPainter_CPU
         {
             AllowedTiles = AllowedTiles,

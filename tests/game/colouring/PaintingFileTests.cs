@@ -217,8 +217,10 @@ public sealed class PaintingFileTests : PaintingTest
         PaintRows(-300);
         ContourDrawable.TemporarySaves_MakeFinal();
         Relaunch();
+        Settings.PaintingFilterMode = TextureFilter.Point;
         var board = Surface();
         board.ForceLoadUserPainting();
+        Assert.All(board.painter!.Tiles.Values, tile => Assert.Equal(TextureFilter.Point, tile.texture_front_2d!.Filter));
         Assert.Equal((Red, 0), (PaintAt(board, -200, -280), PaintAt(board, -200, -260).a));
         // The saved strokes stay visible when the child goes on.
         board.DrawingEnabled = true;
