@@ -138,7 +138,7 @@ public sealed partial class ContourDrawable
     private Func<Pixmap<Color32>, Pixmap<Color32>> Filling()
     {
         var mask = BakedMaskPixmap;
-        var color = ZoneMaterial?.GetColor("_ColorR") ?? Color.White;
+        var color = FillColor;
         var alpha = FillingAlphaMax;
         return painting => PaintingFormat.Filled(painting, mask, color, alpha);
     }
