@@ -97,6 +97,8 @@ public sealed partial class ContourDrawable
         }
         if (UserPaintingExists)
         {
+            // The picture has disappeared if the child went back from it to the previous one.
+            if (hiddenByFade) ShowPicture(visible: true, filling: 1, painting: 1);
             // A picture that was painted in this scene already shows its painting, and the fill as well. PaintingTexture lacks the fill.
             LoadedUserTextureMaterial =
                 paintingMaterial ? paintingMaterial : Own(new(CanvasPainter.Tinted) { MainTexture = PaintingTexture });

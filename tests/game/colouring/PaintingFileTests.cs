@@ -259,6 +259,20 @@ public sealed class PaintingFileTests : PaintingTest
     }
 
     [Fact]
+    public void A_picture_that_vanished_when_the_child_went_back_appears_when_its_painting_is_loaded()
+    {
+        Open();
+        PaintRows(0);
+        Picture.DrawingEnabled = false;
+        Picture.FadeDirection = -1;
+        Host.StepUntil(() => !Picture.IsLiving);
+        var renderer = Picture.GetComponent<Renderer>()!;
+        Assert.False(renderer.Enabled);
+        Picture.ForceLoadUserPainting();
+        Assert.Equal((true, 1), (renderer.Enabled, renderer.SharedMaterial!.GetFloat("_PaintingAlpha")));
+    }
+
+    [Fact]
     public void A_picture_that_has_just_opened_can_be_painted_although_a_script_also_loads_its_saved_painting()
     {
         Settings.SaveWhilePainting = true;
