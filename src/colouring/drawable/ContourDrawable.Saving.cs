@@ -42,9 +42,10 @@ public sealed partial class ContourDrawable
 
     public string UserPaintingSavePath(string folder)
     {
-        if (HasTemplate) return PaintingFiles.PathOf(folder, deriv_info.SrcPath);
-        var stem = SaveTilesGlobal ? $"GlobalTiles/{SceneObject.Name}" : $"{deriv_info.SrcPath}_{SceneObject.Name}";
-        return PaintingFiles.PathOf(folder, stem);
+        var name = SceneObject.Name;
+        var path = deriv_info.SrcPath;
+        if (HasTemplate) return PaintingFiles.PathOf(folder, path != "" ? path : name);
+        return PaintingFiles.PathOf(folder, SaveTilesGlobal ? $"GlobalTiles/{name}" : $"{path}_{name}");
     }
 
     public void SaveUserPainting()

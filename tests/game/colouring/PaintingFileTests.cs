@@ -206,6 +206,14 @@ public sealed class PaintingFileTests : PaintingTest
     }
 
     [Fact]
+    public void Pictures_without_a_path_have_a_file_each()
+    {
+        var other = AddPicture("Other");
+        Picture.deriv_info.SrcPath = other.deriv_info.SrcPath = "";
+        Assert.NotEqual(Picture.UserPaintingSavePath("SavedTextures"), other.UserPaintingSavePath("SavedTextures"));
+    }
+
+    [Fact]
     public void A_free_surface_is_saved_after_each_stroke_and_comes_back()
     {
         static ContourDrawable Surface() => new SceneObject("Board").AddComponent<ContourDrawable>(board => board.SaveTilesGlobal = true);
