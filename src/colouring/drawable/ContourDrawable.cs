@@ -282,7 +282,11 @@ public sealed partial class ContourDrawable : Script
         if (canvasPainter != null)
         {
             EndStroke();
-            if (HasTemplate) CollectPainting();
+            if (HasTemplate)
+            {
+                CollectPainting();
+                TakeBackRenderer();
+            }
             // The drawing may end while the tiles are fading in. Tiles that stay must not stay half transparent.
             if (TilesStay) ApplyFadeAlpha(1, alpha_step: 1);
             KeepPainting();

@@ -55,6 +55,19 @@ public sealed class HelperTests : GameTest
         Assert.Equal(id, parent.GetRootChild().Select(food => food.Name).Distinct().Single());
     }
 
+    /// <summary>The tomato had a colour tag in the older editions, but no template. The donut is newer, and has a tag of its own.</summary>
+    [Fact]
+    public void Foods_take_their_old_names_and_tags_as_far_as_they_have_some()
+    {
+        var parent = new SceneObject("Foods");
+        List<string> foods = ["LEMON", "TOMATO", "DONUT"];
+        new CopyFoodLoader("fr", new("Etalon"), parent, "BoxCollider", true, true, false, false, new(), [], foods, [], 0, false, [], [], [])
+            .Initialize();
+        string[] expected = ["LEMON_PERS_CONTROL YEL", "TOMATO RED", "DONUT PINK"];
+        Assert.Equal(expected, parent.GetRootChild().Select(food => $"{food.Name} {food.Tag}"));
+        AssertSilent();
+    }
+
     [Fact]
     public void A_character_animation_is_started_once_more_than_its_loops_at_every_visit()
     {
