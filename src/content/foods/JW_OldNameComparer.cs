@@ -1,3 +1,4 @@
+using Kelvo.Engine;
 using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Content;
@@ -77,6 +78,24 @@ public static class JW_OldNameComparer
         var entry = id == null ? new TagName("", "") : dict[id];
         tag = entry.tag;
         return jd1 ? entry.name : entry.nameJD2;
+    }
+
+    /// <summary>
+    /// Finds the name that exactly this food had in an edition. The name is empty for a food that the edition did not have. No error is
+    /// logged, because many foods are newer than the old editions.
+    /// </summary>
+    public static string NameInEdition(string id, bool jd1)
+    {
+        if (!dict.TryGetValue(id, out var entry)) return "";
+        return jd1 ? entry.name : entry.nameJD2;
+    }
+
+    /// <summary>Gives a food its name in an edition and, if wanted, its colour tag. What the edition did not have stays as it is.</summary>
+    public static void GiveOldName(SceneObject food, string id, bool jd1, bool setTag)
+    {
+        var name = NameInEdition(id, jd1);
+        if (name != "") food.Name = name;
+        if (setTag && dict.TryGetValue(id, out var entry)) food.Tag = entry.tag;
     }
 
     /// <summary>

@@ -28,11 +28,7 @@ public abstract class FoodLoader(FoodLoadSettings settings) : IFoodLoader
         Etalon.SwapCollider(food, settings.ColliderType);
         food.SetParent(parent).Name = template.Name;
         CopyComponentFromEtalonToFood(food);
-        if (settings.OldName)
-        {
-            food.Name = JW_OldNameComparer.ConvertToOld(letter.FoodName, jd1: false, out var tag);
-            if (settings.SetTag) food.Tag = tag;
-        }
+        if (settings.OldName) JW_OldNameComparer.GiveOldName(food, letter.FoodName, jd1: false, settings.SetTag);
         food.SetActive(settings.FoodEtalon.ActiveInHierarchy);
     }
 

@@ -55,6 +55,19 @@ public sealed class HelperTests : GameTest
         Assert.Equal(id, parent.GetRootChild().Select(food => food.Name).Distinct().Single());
     }
 
+    /// <summary>The tomato had a colour tag in the older editions, but no template. The donut is newer, and has a tag of its own.</summary>
+    [Fact]
+    public void Foods_take_their_old_names_and_tags_as_far_as_they_have_some()
+    {
+        var parent = new SceneObject("Foods");
+        List<string> foods = ["LEMON", "TOMATO", "DONUT"];
+        new CopyFoodLoader("fr", new("Etalon"), parent, "BoxCollider", true, true, false, false, new(), [], foods, [], 0, false, [], [], [])
+            .Initialize();
+        string[] expected = ["LEMON_PERS_CONTROL YEL", "TOMATO RED", "DONUT PINK"];
+        Assert.Equal(expected, parent.GetRootChild().Select(food => $"{food.Name} {food.Tag}"));
+        AssertSilent();
+    }
+
     [Fact]
     public void A_character_animation_is_started_once_more_than_its_loops_at_every_visit()
     {
@@ -140,6 +153,22 @@ public sealed class HelperTests : GameTest
         }
         Assert.True(button.Transform.LocalScale.x < 1);
         Host.StepSeconds(0.3f);
+        Assert.Equal(Vector3.One, button.Transform.LocalScale);
+    }
+
+    /// <summary>A scene may hide the button for a finished level in a scale of 0 until the level is over.</summary>
+    [Fact]
+    public void The_button_for_a_finished_level_keeps_the_size_that_its_scene_has_given_it()
+    {
+        var button = new SceneObject("Done");
+        button.Transform.LocalScale = Vector3.Zero;
+        button.AddComponent<NavigationButtonLevelComplete>();
+        button.Transform.LocalScale = Vector3.One;
+        foreach (var message in (string[])["OnMouseDownMT", "OnMouseUpMT"])
+        {
+            button.SendMessage(message);
+            Host.StepSeconds(0.4f);
+        }
         Assert.Equal(Vector3.One, button.Transform.LocalScale);
     }
 

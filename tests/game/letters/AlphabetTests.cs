@@ -39,6 +39,7 @@ public sealed class AlphabetTests : GameTest
         });
         Assert.All(table, row =>
         {
+            Assert.True(Enum.TryParse<LSSettings.FoodName>(row.FoodName, out _), $"no scene can do without {row.FoodName}");
             var letter = said[$"_LETTERS/{row.LetterTranslit}"].TrimEnd('.');
             Assert.StartsWith(letter, said[$"_LETTERS_IS_FOR/{row.LetterTranslit}"]);
             Assert.EndsWith($" {row.FoodLangName}", said[$"_LETTERS_IS_FOR/{row.LetterTranslit}"]);

@@ -121,6 +121,20 @@ public sealed class LearningTests : GameTest
         }
     }
 
+    /// <summary>A word that is on the screen already refuses no letter.</summary>
+    [Theory]
+    [InlineData("B", "BC BD BE CE DE")]
+    [InlineData("BCD", "BC BD BE CD CE DE")]
+    public void Wrong_letters_complete_no_rude_word_on_the_screen(string shown, string given)
+    {
+        Teach("ABCDE", "BCD");
+        Lessons.charsRating[en] = [.. "BCDE".Select(letter => new CharRating($"{letter}", 11))];
+        string[] onScreen = [.. shown.Select(char.ToString)];
+        var pairs = Enumerable.Range(0, 200).Select(_ => string.Concat(LSController.RequestChars(onScreen, 0, 2, 0, 0, 0).falseChars!));
+
+        Assert.Equal(given, string.Join(" ", pairs.Distinct().Order()));
+    }
+
     [Fact]
     public void A_letter_that_the_child_gets_wrong_comes_more_often_also_after_a_restart()
     {

@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.Content;
 /// <summary>
 /// Chooses the wrong letters that are shown beside the true letter. First, some letters with which rude words begin are taken out of the
 /// alphabet. A game that wants all letters gets all that are left. For any other game, letters are drawn with which no rude word can be
-/// spelt.
+/// spelt, not even together with the letters that are already on the screen.
 /// </summary>
 internal sealed class FalseLetterChoice(LSSettings settings, LetterRequest request, string trueChar)
 {
@@ -67,19 +67,22 @@ internal sealed class FalseLetterChoice(LSSettings settings, LetterRequest reque
     {
         var left = Enumerable.Range(0, pool.Count).ToList();
         var drawn = new List<int>();
-        var shown = trueChar;
+        var shown = trueChar + string.Concat(request.charsAlredyAtScene ?? []);
         while (drawn.Count < wanted && left.Count > 0)
         {
             var place = Rng.Pick(left);
             left.Remove(place);
-            var together = shown + pool[place];
             // The pool still has the letters of some rude words, such as those without the true letter.
-            if (rudeWords.Any(word => CanSpell(together, word))) continue;
+            if (CompletesRudeWord(shown, pool[place])) continue;
             drawn.Add(place);
-            shown = together;
+            shown += pool[place];
         }
         return drawn.Count < wanted ? null : [.. drawn.Order().Select(place => pool[place])];
     }
+
+    /// <summary>A word that the shown letters already spell does not count, because no choice can take it away.</summary>
+    private bool CompletesRudeWord(string shown, string letter) =>
+        rudeWords.Any(word => !CanSpell(shown, word) && CanSpell(shown + letter, word));
 
     /// <summary>A game may show each letter several times, so the letters "A" and "N" are enough for the word "ANNA".</summary>
     private static bool CanSpell(string letters, string word) => word.All(letters.Contains);

@@ -60,7 +60,7 @@ public abstract class EditionFoodLoader(bool firstEdition) : FoodLoader
         {
             if (missing <= 0) break;
             if (excluded.Contains(row.FoodName)) continue;
-            if (OldNames.Value && OldName(row.FoodName).name == "") continue;
+            if (OldNames.Value && JW_OldNameComparer.NameInEdition(row.FoodName, firstEdition) == "") continue;
 
             // The kind counts as taken even if the food then cannot be made.
             var isNewKind = takenKinds.Add(row.FoodName.Split('_')[0]);
@@ -73,23 +73,8 @@ public abstract class EditionFoodLoader(bool firstEdition) : FoodLoader
     private bool Make(Letter row)
     {
         if (Create(row) is not { } food) return false;
-        if (OldNames.Value) GiveOldName(food, row.FoodName);
+        if (OldNames.Value) JW_OldNameComparer.GiveOldName(food, row.FoodName, firstEdition, setTag.Value);
         return true;
-    }
-
-    private void GiveOldName(SceneObject food, string id)
-    {
-        var old = OldName(id);
-        if (old.name == "") return;
-        food.Name = old.name;
-        if (setTag.Value) food.Tag = old.tag;
-    }
-
-    /// <summary>If the edition did not have the food, the name is empty.</summary>
-    private (string name, string tag) OldName(string id)
-    {
-        if (!JW_OldNameComparer.dict.TryGetValue(id, out var old)) return ("", "");
-        return (firstEdition ? old.name : old.nameJD2, old.tag);
     }
 }
 

@@ -25,7 +25,7 @@ public sealed class LoadByFoodCount(FoodLoadSettings settings) : FoodLoader(sett
         {
             var id = letter.FoodName;
             if (Settings.ExceptionList.Contains(id)) continue;
-            if (Settings.OldName && JW_OldNameComparer.ConvertToOld(id, jd1: false, out _) == "") continue;
+            if (Settings.OldName && JW_OldNameComparer.NameInEdition(id, jd1: false) == "") continue;
             if (Settings.NoFoodDifferentColor && id.Contains('_'))
             {
                 // "GRAPES_BLUE" adds the exception "GRAPES", which keeps out "GRAPES_PINK" and all later colours.
