@@ -34,6 +34,14 @@ public sealed class DrawableTests : PaintingTest
     }
 
     [Fact]
+    public void The_unpainted_parts_are_filled_in_the_colour_of_the_zone()
+    {
+        Settings.DrawingZoneMaterial = new("zone");
+        Settings.DrawingZoneMaterial.SetColor("_ColorR", Color.Green);
+        Assert.Equal(Color.Green, Picture.PaintingMaterial.GetColor("_ColorR"));
+    }
+
+    [Fact]
     public void A_script_that_frees_memory_leaves_the_painting_on_the_page()
     {
         Open();
