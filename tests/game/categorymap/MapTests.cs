@@ -41,6 +41,15 @@ public class CategoryMapTests : CategoryMapTest
         var place = Host.PixelOf(Icon("1H"));
         Host.Drag(place, place + new Vector2(60, 0));
         Assert.False(SceneManager.IsLoading);
+        Host.Pointer.Press(place);
+        foreach (var shift in new[] { 0, 60, 0 })
+        {
+            Host.Pointer.Move(place + new Vector2(shift, 0));
+            Host.Step();
+        }
+        Host.Pointer.Release();
+        Host.Step();
+        Assert.False(SceneManager.IsLoading);
         EngineObject.Destroy(hold);
         Host.Tap(Icon("1H"));
         Assert.True(SceneManager.IsLoading);
