@@ -73,6 +73,22 @@ public class CategoryMapTests : CategoryMapTest
     }
 
     [Fact]
+    public void A_menu_leads_to_every_category_by_finger_and_by_keys()
+    {
+        Begin(Icons);
+        var menu = new SceneObject("Menu");
+        menu.Transform.Position = new(0, 0, -500);
+        var strip = Search.First<PaginationControl>()!.SceneObject;
+        new CategoryMenuCreater { Owner = menu, categoryContainer = strip, UIContainer = menu }.Enter();
+        var entries = menu.GetComponentsInChildren<CategoryInputController>();
+        Assert.Equal(["LETTERS", "COUNTING", "PUZZLES"], entries.Select(entry => entry.Name));
+        Assert.All(entries, entry => Assert.True(entry.GetComponent<InputMTButton>()!.Selectable));
+        Host.Tap(entries[1].SceneObject);
+        Host.StepSeconds(1.5f);
+        Assert.Equal("COUNTING", Page);
+    }
+
+    [Fact]
     public void A_tap_on_a_category_changes_nothing_while_a_game_opens()
     {
         Begin(Icons);
