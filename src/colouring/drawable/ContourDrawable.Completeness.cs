@@ -41,17 +41,15 @@ public sealed partial class ContourDrawable
     public static void ProcessingThread_MainLoop(ProcessingState state) => state.Run();
 
     /// <summary>
-    /// Sets the average colour from sums that are weighted by alpha. Siblings whose names begin with this object's name and "_" show
-    /// further frames of the picture, so they get the same colour.
+    /// Sets the average colour from sums that are weighted by alpha. The siblings that show further frames of the picture get the same
+    /// colour.
     /// </summary>
     public void AssignAverageColor(float r, float g, float b, float a)
     {
         colorSums = new(r, g, b, a);
         if (!RecolorSubstituteFrames || Transform.Parent is not { } parent) return;
-        var prefix = SceneObject.Name + "_";
         foreach (var sibling in parent.Children)
-            if (sibling.SceneObject.Name.StartsWith(prefix, StringComparison.Ordinal))
-                Tint(sibling.GetComponent<Renderer>()?.Material, FrameTint);
+            if (IsFurtherFrame(sibling.SceneObject)) Tint(sibling.GetComponent<Renderer>()?.Material, FrameTint);
     }
 
     /// <summary>Starts a pass, unless there is one already. A finished pass counts too, until <see cref="StopProcessingThread"/>.</summary>
@@ -81,6 +79,15 @@ public sealed partial class ContourDrawable
         // Without the small addition, a rounding error could make a pure colour one step darker.
         byte Part(float sum) => (byte)Math.Clamp(sum / sums.w + 0.001f, 0, 255);
         return sums.w > 0 ? new(Part(sums.x), Part(sums.y), Part(sums.z)) : default;
+    }
+
+    /// <summary>The name of a further frame begins with this object's name and "_".</summary>
+    private bool IsFurtherFrame(SceneObject sibling)
+    {
+        if (!sibling.Name.StartsWith(SceneObject.Name + "_", StringComparison.Ordinal)) return false;
+        // Next to "Page", the child may also paint a picture of its own that is called "Page_2".
+        var isPaintedItself = sibling.GetComponent<ContourDrawable>() is { deriv_info.UseSource: false };
+        return !isPaintedItself;
     }
 
     private ProcessingState NewPass(Pixmap<Color32> into) => new(painter!, into, PaintMask, deriv_info.Metadata?.RefMap,

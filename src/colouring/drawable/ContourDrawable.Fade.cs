@@ -116,6 +116,15 @@ public sealed partial class ContourDrawable
         EnableRendererOnAlpha(OwnRenderer, visible ? 1 : 0, apply_alpha: true);
     }
 
+    /// <summary>
+    /// While the child paints, a graph may fade or tint the picture. The renderer then has a copy of the material, which does not show the
+    /// painting. A picture that the graph has faded out keeps the copy, and so stays invisible.
+    /// </summary>
+    private void TakeBackRenderer()
+    {
+        if (OwnRenderer is { SharedMaterial.Color.a: > 0 } shown) shown.SharedMaterial = PaintingMaterial;
+    }
+
     private LineRenderer NewOutline(CanvasPainter.TextureTile tile)
     {
         if (!DebugTilesMaterial)

@@ -260,7 +260,6 @@ public sealed partial class ContourDrawable : Script
         }
         // The child has come back to a complete picture, so the next picture must not open at once.
         if (Completeness >= Settings.ResetCompletenessAt) NextOnComplete = false;
-        CanvasPainter.TextureTile.filter_mode = Settings.PaintingFilterMode;
         NonemptyTiles ??= [];
         if (ScenarioPlayer.GetBoolVar(ContinueVariable, dflt: false, brackets: false)) LoadUserPainting(makeNoLongerReadable: false);
         RecalculatePaintingTextureSize();
@@ -282,7 +281,11 @@ public sealed partial class ContourDrawable : Script
         if (canvasPainter != null)
         {
             EndStroke();
-            if (HasTemplate) CollectPainting();
+            if (HasTemplate)
+            {
+                CollectPainting();
+                TakeBackRenderer();
+            }
             // The drawing may end while the tiles are fading in. Tiles that stay must not stay half transparent.
             if (TilesStay) ApplyFadeAlpha(1, alpha_step: 1);
             KeepPainting();

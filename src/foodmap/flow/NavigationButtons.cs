@@ -26,8 +26,6 @@ public abstract class NavigationButton : Button
     /// <summary>The distance from the side of the screen, which is larger on very wide screens.</summary>
     protected static float SideInset => Camera.Main?.Aspect > WideAspect ? 2 * Inset : Inset;
 
-    protected override Vector3 RestingScale => InitialScale;
-
     public virtual void SetStartPosition()
     {
         var isAnchoredRight = RectTransform!.AnchoredPosition.x < 0;
@@ -79,8 +77,6 @@ public abstract class NavigationButton : Button
         if (shown) OldPlace = null;
         else if (IsShown && RectTransform is { } place) OldPlace = new(place);
         IsShown = shown;
-        Tweens.Stop(Transform);
-        Transform.ScaleTo(RestingScale, Seconds);
         RectTransform?.MoveAnchoredYTo(shown ? ShownY : HiddenY, Seconds);
     }
 }
@@ -88,6 +84,8 @@ public abstract class NavigationButton : Button
 /// <summary>A button that leaves the current scene. The Escape key does the same as a press on the button.</summary>
 public abstract class LeavingButton : NavigationButton
 {
+    protected override Vector3 RestingScale => InitialScale;
+
     // The key does nothing during a touch. The touch may be about to open a view, and that view would then appear in the next scene.
     protected override void OnUpdate()
     {
@@ -123,6 +121,9 @@ public abstract class EndGameButton(float endX) : NavigationButton
     protected override void Slide(bool shown)
     {
         Reshape(toCircle: false);
+        // The button may still be on its way to the end position.
+        Tweens.Stop(Transform);
+        Transform.ScaleTo(RestingScale, Seconds);
         base.Slide(shown);
     }
 

@@ -15,14 +15,17 @@ public class Button : UIElement
     [NotCopied] public bool IsHeld { get; private set; }
 
     /// <summary>The scale that the button has when it is not pressed.</summary>
-    protected virtual Vector3 RestingScale => lastScale;
+    protected virtual Vector3 RestingScale => IsAtRest ? Transform.LocalScale : lastScale;
+
+    /// <summary>
+    /// False while a press shrinks or grows the button. Its scale is then not the resting scale. Storing this scale would make the button
+    /// smaller with every quick press.
+    /// </summary>
+    private bool IsAtRest => !IsHeld && feedback?.IsPlaying != true;
 
     protected override void OnMouseDownUI()
     {
-        // While the button is shrinking or growing, its scale is not the resting scale. Storing it would make the button smaller with every
-        // quick press.
-        var isAtRest = !IsHeld && feedback?.IsPlaying != true;
-        if (isAtRest) lastScale = Transform.LocalScale;
+        lastScale = RestingScale;
         IsHeld = true;
         feedback = Transform.ScaleTo(RestingScale - Vector3.One * BounceModificator, Seconds);
     }

@@ -1,6 +1,7 @@
 using Kelvo.Engine;
 using Kelvo.Legacy.ToolKit;
 using Kelvo.ToolKit.Colouring;
+using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.FoodMap;
 using Kelvo.ToolKit.Widgets;
@@ -30,6 +31,14 @@ public sealed class DrawableTests : PaintingTest
         Run(script, Picture);
         Host.Step(3);
         Assert.Equal(1, Picture.PaintingMaterial.GetFloat("_FillingAlpha"));
+    }
+
+    [Fact]
+    public void The_unpainted_parts_are_filled_in_the_colour_of_the_zone()
+    {
+        Settings.DrawingZoneMaterial = new("zone");
+        Settings.DrawingZoneMaterial.SetColor("_ColorR", Color.Green);
+        Assert.Equal(Color.Green, Picture.PaintingMaterial.GetColor("_ColorR"));
     }
 
     [Fact]
@@ -518,6 +527,31 @@ public sealed class DrawableTests : PaintingTest
         frames.Enabled = true;
         frames.ReplaceTexture(-1);
         Assert.Equal("zone", shown.Material.Shader.Name);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void A_painting_is_as_visible_at_its_end_as_a_graph_has_faded_it_meanwhile(float alpha)
+    {
+        Open();
+        Fading.SetAlpha(Picture.SceneObject, alpha);
+        Picture.DrawingEnabled = false;
+        Host.StepUntil(() => !Picture.IsLiving);
+        var look = Picture.GetComponent<Renderer>()!.SharedMaterial!;
+        Assert.Equal(alpha, look.Color.a * look.GetFloat("_PaintingAlpha"));
+    }
+
+    [Fact]
+    public void A_painting_leaves_the_neighbour_alone_that_is_a_picture_of_its_own()
+    {
+        var root = new SceneObject("Root");
+        var neighbour = AddPicture("Picture_2");
+        Picture.Transform.SetParent(root.Transform);
+        neighbour.Transform.SetParent(root.Transform);
+        neighbour.DrawingEnabled = true;
+        Picture.AverageColor = Blue;
+        Assert.Same(neighbour.PaintingMaterial, neighbour.GetComponent<Renderer>()!.SharedMaterial);
     }
 
     /// <summary>The picture has only frame 0. Every other number shows the painting.</summary>

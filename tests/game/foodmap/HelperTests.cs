@@ -156,6 +156,22 @@ public sealed class HelperTests : GameTest
         Assert.Equal(Vector3.One, button.Transform.LocalScale);
     }
 
+    /// <summary>A scene may hide the button for a finished level in a scale of 0 until the level is over.</summary>
+    [Fact]
+    public void The_button_for_a_finished_level_keeps_the_size_that_its_scene_has_given_it()
+    {
+        var button = new SceneObject("Done");
+        button.Transform.LocalScale = Vector3.Zero;
+        button.AddComponent<NavigationButtonLevelComplete>();
+        button.Transform.LocalScale = Vector3.One;
+        foreach (var message in (string[])["OnMouseDownMT", "OnMouseUpMT"])
+        {
+            button.SendMessage(message);
+            Host.StepSeconds(0.4f);
+        }
+        Assert.Equal(Vector3.One, button.Transform.LocalScale);
+    }
+
     [Fact]
     public void A_button_that_hides_itself_when_it_is_touched_comes_back_in_its_size()
     {
