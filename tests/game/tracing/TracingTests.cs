@@ -120,6 +120,23 @@ public sealed class TracingTests : GameTest
     }
 
     [Theory]
+    [InlineData(DrawingMethod.Mesh, DrawingMethod.Spawn)]
+    [InlineData(DrawingMethod.Spawn, DrawingMethod.Mesh)]
+    public void Each_stroke_of_a_letter_can_be_drawn_in_a_way_and_width_of_its_own(DrawingMethod first, DrawingMethod second)
+    {
+        Begin("X", first);
+        letter.drawingMethod = second;
+        Settings.meshWidth = 20;
+        Trace(Line(new(-300, 400), new(300, -400)));
+        Trace(Line(new(300, 400), new(-300, -400)));
+        Assert.Equal(1, ends);
+        var widths = Drawn().Select(drawn => drawn.GetComponent<DrawedToPerfectBehaviour>()!.WidthFrom);
+        Assert.Equal([90, 20], widths);
+        Host.StepSeconds(0.7f);
+        AssertSilent();
+    }
+
+    [Theory]
     [InlineData(DrawingMethod.PerfectMesh)]
     [InlineData(DrawingMethod.PerfectSpawn)]
     public void A_slow_finger_leaves_no_gap_on_the_ideal_stroke(DrawingMethod method)
