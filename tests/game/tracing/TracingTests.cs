@@ -396,6 +396,19 @@ public sealed class TracingTests : GameTest
     }
 
     [Fact]
+    public void A_finished_letter_that_is_copied_on_its_way_to_the_ideal_does_not_jump_back()
+    {
+        Begin("L");
+        Trace(Line(Top + new Vector2(60, 0), Corner + new Vector2(60, 50), Toe));
+        Host.StepSeconds(0.3f);
+        var ribbon = Drawn()[0].GetComponent<MeshFilter>()!.SharedMesh!;
+        var left = ribbon.Bounds.Min.x;
+        EngineObject.Clone(letter.SceneObject);
+        Host.Step();
+        Assert.True(ribbon.Bounds.Min.x < left);
+    }
+
+    [Fact]
     public void A_new_colour_comes_gradually_to_what_is_drawn()
     {
         Begin("L");
