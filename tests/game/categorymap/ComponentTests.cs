@@ -40,6 +40,21 @@ public class MapComponentTests : GameTest
     }
 
     [Fact]
+    public void A_copy_of_a_masked_picture_keeps_its_tint_and_has_a_mask_of_its_own()
+    {
+        var icon = new SceneObject();
+        Child(icon, "Picture").AddComponent<MeshRenderer>(made => made.SharedMaterial = new("KelvoUber/RGBA/TC/Blend: Alpha") { Color = Color.Red });
+        icon.AddComponent<Omnix_MaskSettingsTool>(mask => mask.PositionSize = new(0, 0, 4, 2));
+        var copy = EngineObject.Clone(icon);
+        copy.Transform.Position = new(10, 5, 0);
+        Host.Step();
+        var shown = copy.GetComponentInChildren<MeshRenderer>()!.SharedMaterial!;
+        Assert.Equal(("SVG/Complex/Mask_Color", Color.Red), (shown.Shader.Name, shown.Color));
+        Assert.Equal(new Vector4(8, 4, 4, 2), shown.GetVector("_PosSize"));
+        Assert.Equal(new Vector4(-2, -1, 4, 2), icon.GetComponentInChildren<MeshRenderer>()!.SharedMaterial!.GetVector("_PosSize"));
+    }
+
+    [Fact]
     public void A_mask_moves_with_the_page_from_the_place_of_its_object()
     {
         var page = new SceneObject().AddComponent<Rectangle>();
