@@ -57,7 +57,9 @@ public class MapComponentTests : GameTest
     [Fact]
     public void A_mask_moves_with_the_page_from_the_place_of_its_object()
     {
-        var page = new SceneObject().AddComponent<Rectangle>();
+        var view = new SceneObject().AddComponent<Rectangle>();
+        var page = Child(view.SceneObject, "Page").AddComponent<Rectangle>();
+        (page.AnchorMin, page.AnchorMax) = (Vector2.Zero, Vector2.Zero);
         var icon = new SceneObject();
         icon.Transform.Position = new(10, 5, 0);
         var picture = Child(icon, "Picture").AddComponent<MeshRenderer>(made => made.SharedMaterial = new("SVG/Complex/Alpha"));
@@ -67,6 +69,10 @@ public class MapComponentTests : GameTest
         page.AnchoredPosition = new(-3, 0);
         Host.Step();
         Assert.Equal(new Vector4(5, 4, 4, 2), picture.SharedMaterial!.GetVector("_PosSize"));
+        // In a wider window, the page stands further to the left.
+        view.SizeDelta = new(140, 100);
+        Host.Step();
+        Assert.Equal(new Vector4(-15, 4, 4, 2), picture.SharedMaterial.GetVector("_PosSize"));
     }
 
     [Fact]

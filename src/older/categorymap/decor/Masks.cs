@@ -123,11 +123,14 @@ public sealed class Omnix_MaskGetScrollParams : Script
     public SceneObject? contentSceneObject;
 
     private (Material material, Vector4 start)[] masks = [];
-    private float scale;
+
+    /// <summary>Where in the world the content stands while it is not scrolled.</summary>
+    private float unscrolledX;
 
     protected override void OnStart()
     {
-        scale = contentSceneObject?.Transform.WorldScale.x ?? 1;
+        if (contentSceneObject?.Transform is not Rectangle content) return;
+        unscrolledX = content.Position.x - content.AnchoredPosition.x * content.WorldScale.x;
         masks =
         [
             .. GetComponentsInChildren<MeshRenderer>(includeInactive: true).Select(renderer => renderer.Material).OfType<Material>()
@@ -138,8 +141,10 @@ public sealed class Omnix_MaskGetScrollParams : Script
     protected override void OnUpdate()
     {
         if (contentSceneObject?.Transform is not Rectangle content) return;
+        // The content also moves when the window changes its shape, so its place in the world counts.
+        var moved = content.Position.x - unscrolledX;
         foreach (var (material, start) in masks)
-            material.SetVector(Omnix_MaskSettingsTool.PosSize, start with { x = start.x + content.AnchoredPosition.x * scale });
+            material.SetVector(Omnix_MaskSettingsTool.PosSize, start with { x = start.x + moved });
     }
 }
 
