@@ -11,6 +11,9 @@ public sealed partial class DrawingCurve
     [NotCopied] public int? HeldBy { get; private set; }
     public bool IsHeld => HeldBy != null;
 
+    /// <summary>Whether the drawing shrinks, because no finger holds the stroke.</summary>
+    [NotCopied] public bool IsErasing { get; private set; }
+
     /// <summary>The point where the next finger has to land, and the length of the stroke up to this point.</summary>
     public (Vector2 point, float length) Grip => HasLength ? (drawer.LastPoint, drawer.PositionLength) : (Curve.startPoint, 0);
 
@@ -29,8 +32,8 @@ public sealed partial class DrawingCurve
         // The finger may just have finished the stroke.
         if (stop) return;
         // One finger may land in the frame in which the other lifts.
-        var erased = !IsHeld && !CheckStartTouches() && Pause();
-        var change = erased ? ErasingChange : -ErasingChange;
+        IsErasing = !IsHeld && !CheckStartTouches() && Pause();
+        var change = IsErasing ? ErasingChange : -ErasingChange;
         if (HasSounds) erasingAudio.AddVolume(change * Time.Delta);
     }
 

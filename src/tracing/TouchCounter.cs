@@ -43,6 +43,8 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
         previousTouchPosition = point;
         maxAvailableRange = FirstOkProgressToDown(maxAvailableRange, point);
         minAvailableRange = FirstOkProgressToUp(minAvailableRange, point);
+        var later = MinProgressToDown(maxAvailableRange, point);
+        if (LiesOnEarlierWay(later)) minAvailableRange = later;
     }
 
     /// <summary>
@@ -146,6 +148,18 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
         var length = start;
         while (length < maxAvailableRange && !Reaches(length, point)) length += Step;
         return MathF.Min(length, maxAvailableRange);
+    }
+
+    /// <summary>
+    /// Whether the last piece of the window, which begins at this length, lies on an earlier piece. In "n", for example, the pen goes up
+    /// the stem again. The earlier piece would then stay in reach, and hold the window back.
+    /// </summary>
+    private bool LiesOnEarlierWay(float later)
+    {
+        var middle = At((later + maxAvailableRange) / 2);
+        for (var length = minAvailableRange; length < later; length += Step)
+            if (BezierMath.Range(At(length), middle) < Step) return true;
+        return false;
     }
 
     private bool PointIsOk(float min, float max, Vector2 point)

@@ -21,7 +21,7 @@ public sealed class ContourDerivativeInfo
     public bool GenerateDistanceFields;
     public BytesAsset? MetadataFile;
 
-    /// <summary>The saved painting's file is named after this path.</summary>
+    /// <summary>The saved painting's file is named after this path. If the path is left out, the file is named after the object.</summary>
     public string SrcPath = "";
     public float PixelsPerCmOverride = -1;
 

@@ -21,6 +21,8 @@ public sealed partial class ContourDrawable
     /// </summary>
     public Pixmap<Color32>? BakedMaskPixmap { get; private set; }
 
+    private static TextureFilter PaintingFilter => ContourAnalyzisSettings.Instance?.PaintingFilterMode ?? TextureFilter.Bilinear;
+
     /// <summary>
     /// Cuts the paint when it is taken over from the tiles. While the child paints, the tiles' shader cuts it, whether the picture is baked
     /// or not.
@@ -113,7 +115,7 @@ public sealed partial class ContourDrawable
     private static Texture Adopt(Texture texture, bool readable)
     {
         RuntimeAssets.MarkGC(texture);
-        texture.Filter = ContourAnalyzisSettings.Instance?.PaintingFilterMode ?? TextureFilter.Bilinear;
+        texture.Filter = PaintingFilter;
         if (!readable) texture.GiveUpMemoryCopy();
         return texture;
     }

@@ -42,9 +42,10 @@ public sealed partial class ContourDrawable
 
     public string UserPaintingSavePath(string folder)
     {
-        if (HasTemplate) return PaintingFiles.PathOf(folder, deriv_info.SrcPath);
-        var stem = SaveTilesGlobal ? $"GlobalTiles/{SceneObject.Name}" : $"{deriv_info.SrcPath}_{SceneObject.Name}";
-        return PaintingFiles.PathOf(folder, stem);
+        var name = SceneObject.Name;
+        var path = deriv_info.SrcPath;
+        if (HasTemplate) return PaintingFiles.PathOf(folder, path != "" ? path : name);
+        return PaintingFiles.PathOf(folder, SaveTilesGlobal ? $"GlobalTiles/{name}" : $"{path}_{name}");
     }
 
     public void SaveUserPainting()
@@ -97,6 +98,8 @@ public sealed partial class ContourDrawable
         }
         if (UserPaintingExists)
         {
+            // The picture has disappeared if the child went back from it to the previous one.
+            if (hiddenByFade) ShowPicture(visible: true, filling: 1, painting: 1);
             // A picture that was painted in this scene already shows its painting, and the fill as well. PaintingTexture lacks the fill.
             LoadedUserTextureMaterial =
                 paintingMaterial ? paintingMaterial : Own(new(CanvasPainter.Tinted) { MainTexture = PaintingTexture });
@@ -138,7 +141,7 @@ public sealed partial class ContourDrawable
     private Func<Pixmap<Color32>, Pixmap<Color32>> Filling()
     {
         var mask = BakedMaskPixmap;
-        var color = ZoneMaterial?.GetColor("_ColorR") ?? Color.White;
+        var color = FillColor;
         var alpha = FillingAlphaMax;
         return painting => PaintingFormat.Filled(painting, mask, color, alpha);
     }

@@ -104,6 +104,8 @@ public sealed partial class ContourDrawable
     /// </summary>
     public Pixmap<Color32> PaintingPixmap => paintingPixmap ?? MakePaintingPixmap();
 
+    /// <summary>The colour that the unpainted parts get at the end, on the screen and in the file.</summary>
+    private Color FillColor => ZoneMaterial?.GetColor("_ColorR") ?? Color.White;
     private Renderer? OwnRenderer => GetComponent<Renderer>();
 
     public static void SetShaderKeepQueue(Material mat, Shader shader)
@@ -296,7 +298,9 @@ public sealed partial class ContourDrawable
     private Material NewFillingMaterial()
     {
         fillingShader = Shader.Find("Custom/FillingShader")!;
-        var material = Own(SettingsIfAny?.FillingAndDrawingMaterial is { } source ? new(source) : new(fillingShader));
+        var source = SettingsIfAny?.FillingAndDrawingMaterial;
+        var material = Own(source ? new(source) : new(fillingShader));
+        if (!source) material.SetColor("_ColorR", FillColor);
         settingsShader = material.Shader;
         material.SetTexture("_PaintingTex", PaintingTexture);
         material.SetFloat(FillingAlphaId, 0);
@@ -334,6 +338,7 @@ public sealed partial class ContourDrawable
     {
         var material = HasTemplate && !deriv_info.ReproductionMode ? NewMaskedMaterial() : CanvasPainter.DefaultCanvasMaterial;
         if (SettingsIfAny is not { SortByDepth: true }) material.Queue = RenderQueue_Painter;
+        CanvasPainter.TextureTile.filter_mode = PaintingFilter;
         var made = new CanvasPainter_CPU
         {
             AllowedTiles = AllowedTiles,

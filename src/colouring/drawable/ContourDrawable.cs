@@ -260,7 +260,6 @@ public sealed partial class ContourDrawable : Script
         }
         // The child has come back to a complete picture, so the next picture must not open at once.
         if (Completeness >= Settings.ResetCompletenessAt) NextOnComplete = false;
-        CanvasPainter.TextureTile.filter_mode = Settings.PaintingFilterMode;
         NonemptyTiles ??= [];
         if (ScenarioPlayer.GetBoolVar(ContinueVariable, dflt: false, brackets: false)) LoadUserPainting(makeNoLongerReadable: false);
         RecalculatePaintingTextureSize();

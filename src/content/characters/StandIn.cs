@@ -21,10 +21,9 @@ internal sealed class StandIn
     {
         filter = part?.GetComponent<MeshFilter>();
         renderer = part?.GetComponent<Renderer>();
-        // The own mesh comes from the Picture. The filter may have another mesh if the character was copied while it showed another
-        // picture.
         own = part?.GetComponent<Picture>()?.Content?.Mesh;
-        if (filter && own) filter.SharedMesh = own;
+        // A character that was copied from one with another picture still shows that picture.
+        Show(null, Vector2.One);
     }
 
     public float OwnWidth => own?.Bounds.Size.x ?? 0;

@@ -99,6 +99,11 @@ public sealed class ChangeFadeLogo : Script
     public List<Settings> settingses = [];
 
     [Inject] private ILanguage? language;
+    private Vector2 sizeInScene;
+
+    private Rectangle Place => (Rectangle)image.Transform;
+
+    protected override void OnWake() => sizeInScene = Place.SizeDelta;
 
     protected override void OnEnable()
     {
@@ -107,6 +112,7 @@ public sealed class ChangeFadeLogo : Script
         image.Picture = (found ?? settingses.FirstOrDefault())?.Sprite;
         // Only the logo of the current language gets its own size. The first logo gets the size that the scene has given the image.
         if (found != null) image.SetNativeSize();
+        else Place.SizeDelta = sizeInScene;
     }
 
     public sealed class Settings

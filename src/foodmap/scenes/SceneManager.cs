@@ -132,8 +132,6 @@ public sealed class SceneManager : KeptInstance<SceneManager>
 
     private IEnumerator Load(string scene, float wait)
     {
-        // A paused or slowed game would stop or slow the way out of it, and the next scene.
-        Time.Scale = 1;
         var start = Time.Now;
         loading = true;
         PreviousSceneName = CurrentName;
@@ -142,7 +140,14 @@ public sealed class SceneManager : KeptInstance<SceneManager>
         if (scene != CurrentName && GetSceneType(scene) == SceneType.Game) Assets.UnloadUnused();
         // The files of the scene are read while the screen is being covered and the voice says the name of the game.
         Scenes.Preload(PathOf(scene));
-        while (Fader.Animating) yield return null;
+        do
+        {
+            // A paused or slowed game would stop or slow the way out of it, and the next scene. It may also pause while it is being
+            // covered.
+            Time.Scale = 1;
+            yield return null;
+        }
+        while (Fader.Animating);
         yield return Wait.Seconds(wait);
         if (openDestination != null) scene = openDestination;
         openDestination = null;

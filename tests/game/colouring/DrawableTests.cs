@@ -34,6 +34,14 @@ public sealed class DrawableTests : PaintingTest
     }
 
     [Fact]
+    public void The_unpainted_parts_are_filled_in_the_colour_of_the_zone()
+    {
+        Settings.DrawingZoneMaterial = new("zone");
+        Settings.DrawingZoneMaterial.SetColor("_ColorR", Color.Green);
+        Assert.Equal(Color.Green, Picture.PaintingMaterial.GetColor("_ColorR"));
+    }
+
+    [Fact]
     public void A_script_that_frees_memory_leaves_the_painting_on_the_page()
     {
         Open();
@@ -280,6 +288,17 @@ public sealed class DrawableTests : PaintingTest
         // The sound halves in each frame without a stroke, however many tools share it.
         Host.Step();
         Assert.Equal(0.4f, Audio.FindSound(clip)!.volume, 0.001f);
+    }
+
+    [Fact]
+    public void The_sound_of_painting_is_silent_again_after_a_script_has_faded_it_in()
+    {
+        var clip = new AudioClip("scratch", new float[4800], 1, 48000);
+        Settings.BrushPresets = [new() { paintSound = clip }];
+        Settings.BrushPresets[0].UpdateSound(is_eraser: false, speed: 1);
+        Run("soundfade scratch 0.1");
+        Host.StepSeconds(1);
+        Assert.Equal(0, Audio.FindSound(clip)!.volume, 0.001f);
     }
 
     [Fact]

@@ -206,6 +206,14 @@ public sealed class PaintingFileTests : PaintingTest
     }
 
     [Fact]
+    public void Pictures_without_a_path_have_a_file_each()
+    {
+        var other = AddPicture("Other");
+        Picture.deriv_info.SrcPath = other.deriv_info.SrcPath = "";
+        Assert.NotEqual(Picture.UserPaintingSavePath("SavedTextures"), other.UserPaintingSavePath("SavedTextures"));
+    }
+
+    [Fact]
     public void A_free_surface_is_saved_after_each_stroke_and_comes_back()
     {
         static ContourDrawable Surface() => new SceneObject("Board").AddComponent<ContourDrawable>(board => board.SaveTilesGlobal = true);
@@ -217,8 +225,10 @@ public sealed class PaintingFileTests : PaintingTest
         PaintRows(-300);
         ContourDrawable.TemporarySaves_MakeFinal();
         Relaunch();
+        Settings.PaintingFilterMode = TextureFilter.Point;
         var board = Surface();
         board.ForceLoadUserPainting();
+        Assert.All(board.painter!.Tiles.Values, tile => Assert.Equal(TextureFilter.Point, tile.texture_front_2d!.Filter));
         Assert.Equal((Red, 0), (PaintAt(board, -200, -280), PaintAt(board, -200, -260).a));
         // The saved strokes stay visible when the child goes on.
         board.DrawingEnabled = true;
@@ -254,6 +264,20 @@ public sealed class PaintingFileTests : PaintingTest
         Host.StepSeconds(1.1f);
         Assert.True(Picture.LoadedUserData);
         Assert.Equal(1, Picture.GetComponent<Renderer>()!.SharedMaterial!.GetFloat("_FillingAlpha"));
+    }
+
+    [Fact]
+    public void A_picture_that_vanished_when_the_child_went_back_appears_when_its_painting_is_loaded()
+    {
+        Open();
+        PaintRows(0);
+        Picture.DrawingEnabled = false;
+        Picture.FadeDirection = -1;
+        Host.StepUntil(() => !Picture.IsLiving);
+        var renderer = Picture.GetComponent<Renderer>()!;
+        Assert.False(renderer.Enabled);
+        Picture.ForceLoadUserPainting();
+        Assert.Equal((true, 1), (renderer.Enabled, renderer.SharedMaterial!.GetFloat("_PaintingAlpha")));
     }
 
     [Fact]

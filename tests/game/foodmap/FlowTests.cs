@@ -281,9 +281,20 @@ public sealed class FlowTests : FoodMapTest
         Begin(First);
         Time.Scale = speed;
         Host.Tap(button);
+        // The game pauses or slows down once more while it is being covered.
+        Time.Scale = speed;
         Assert.InRange(Host.StepUntil(() => Opened.Count > 1 && !SceneManager.IsLoading), 10, 60);
         Assert.Equal((to, 1f), (Scenes.Active?.Name, Time.Scale));
         AssertSilent();
+    }
+
+    [Fact]
+    public void The_start_screen_is_not_paused_when_the_map_was()
+    {
+        Begin(Map);
+        Time.Scale = 0;
+        Go("HomeButton", Shell);
+        Assert.Equal(1, Time.Scale);
     }
 
     /// <summary>The poll replaces the parents' zone, so two views have closed at its end.</summary>

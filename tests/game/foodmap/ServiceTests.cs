@@ -48,6 +48,23 @@ public sealed class ServiceTests : FoodMapTest, IInstaller
         AssertSilent();
     }
 
+    [Theory]
+    [InlineData(IconAnimationControlType.Auto, false)]
+    [InlineData(IconAnimationControlType.ManualBckg, true)]
+    public void A_promo_takes_turns_with_other_icons_unless_it_moves_by_itself(IconAnimationControlType control, bool takesTurn)
+    {
+        BeginWithPromos();
+        Host.StepSeconds(3);
+        Host.Find("Map").GetComponent<AnimationManagerMap>()!.Enabled = false;
+        AnimationManagerMap.SwitchCrossIconAnimationControl(control);
+        var promo = Search.First<CrossIconAnimation>()!;
+        Host.StepUntil(() => !promo.IsAnimate);
+        promo.Animate();
+        Assert.Equal(takesTurn, promo.IsAnimate);
+        Host.StepUntil(() => !promo.IsAnimate);
+        AssertSilent();
+    }
+
     [Fact]
     public void Promos_that_are_switched_on_during_a_game_appear_on_the_map()
     {
@@ -97,6 +114,31 @@ public sealed class ServiceTests : FoodMapTest, IInstaller
         Assert.Equal((1, VornAppUILang.de, "de", "de", "German"),
             (told, language.Current, Settings.GetText("JD2/GameLang"), Globals.Get<string>("Omnix/GameLang"),
                 Localization.CurrentLanguage));
+    }
+
+    [Fact]
+    public void The_fader_shows_the_logo_of_each_language_in_its_size_and_else_the_first_one_in_that_of_the_scene()
+    {
+        Begin(Map);
+        Texture first = new(10, 20), second = new(30, 40);
+        var image = new SceneObject("Logo").AddComponent<Image>();
+        var place = (Rectangle)image.Transform;
+        place.SizeDelta = new(50, 60);
+        image.SceneObject.AddComponent<ChangeFadeLogo>(logo =>
+        {
+            logo.image = image;
+            logo.settingses =
+                [new() { Languages = [VornAppUILang.de], Sprite = first }, new() { Languages = [VornAppUILang.ru], Sprite = second }];
+        });
+        (VornAppUILang, Texture, Vector2)[] expected =
+            [(VornAppUILang.de, first, new(10, 20)), (VornAppUILang.ru, second, new(30, 40)), (VornAppUILang.fr, first, new(50, 60))];
+        foreach (var (language, picture, size) in expected)
+        {
+            GameLanguage.Set(language);
+            image.SceneObject.SetActive(false);
+            image.SceneObject.SetActive(true);
+            Assert.Equal((picture, size), (image.Picture, place.SizeDelta));
+        }
     }
 
     [Fact]

@@ -55,6 +55,17 @@ public sealed class AdaptiveHandTests : HandTest
         AssertComesAfter(0);
     }
 
+    [Fact]
+    public void A_hand_that_waits_for_the_spotlight_is_switched_on_at_each_visit()
+    {
+        var machine = GiveHand("QY_HelpHandControl: { ActiveSwitch: $on, ForceHandFade: true }");
+        Host.Step();
+        machine.RaiseEvent("TIDY");
+        machine.RaiseEvent("AGAIN");
+        Host.Step();
+        Assert.True(machine.Get<bool>("on"));
+    }
+
     [Theory]
     [InlineData("switch")]
     [InlineData("enter")]

@@ -253,6 +253,19 @@ public sealed class HintsTests : HandTest
     }
 
     [Fact]
+    public void The_ghost_of_a_character_in_the_middle_of_a_laugh_has_its_own_mouth()
+    {
+        Hints.Next(Hint.Drag(Lemon, Basket));
+        Hints.ShowNow();
+        Host.StepSeconds(0.5f);
+        Lemon.GetComponent<Character>()!.Puppet!.Play("PERS_RADOST");
+        Host.StepUntil(() => Ghost);
+        var look = new MaterialValues();
+        Ghost!.Transform.FindDescendant(Rig.MouthPicture)!.GetComponent<Renderer>()!.GetValues(look);
+        Assert.Null(look.GetTexture("_MainTex"));
+    }
+
+    [Fact]
     public void Waiting_and_dragging_make_no_garbage()
     {
         Basket.Transform.Position = new(3000, 0);

@@ -71,6 +71,19 @@ public sealed class TracingTests : GameTest
         Assert.Equal(1, ends);
     }
 
+    [Fact]
+    public void A_stroke_that_goes_up_its_stem_again_can_be_continued_on_the_way_up()
+    {
+        Settings.enableErasing = false;
+        Vector2 top = new(-200, 300), foot = new(-200, -300), stem = new(-200, 0), shoulder = new(200, 300), end = new(200, -300);
+        Begin(new Character([new([Straight(top, foot), Straight(foot, top), Straight(top, shoulder), Straight(shoulder, end)])], 100));
+        Trace(Line(top, foot, stem));
+        Trace(Line(stem, top, shoulder, end));
+        Assert.Equal(1, ends);
+
+        static CurvePart Straight(Vector2 from, Vector2 to) => new(from, from + (to - from) / 3, to + (from - to) / 3, to);
+    }
+
     [Theory]
     [InlineData("far from the start", 200, 0, -225, -400, 225, -400)]
     [InlineData("behind the start", -225, 500, -225, -400, 225, -400)]
@@ -486,6 +499,16 @@ public sealed class TracingTests : GameTest
             Host.Step(4);
             Assert.Null(Stroke.Transform.Find("Hand(Clone)"));
         }
+    }
+
+    [Fact]
+    public void A_hand_that_is_called_during_erasing_begins_where_the_next_finger_has_to_land()
+    {
+        Begin("L");
+        Trace(Line(Top, new(-225, -100)));
+        Stroke.GetComponent<HandHelper>()!.Call();
+        for (var step = 0; step < 120 && !Stroke.Transform.Find("Hand(Clone)"); step++) Host.Step();
+        Assert.InRange(Vector2.Distance(Stroke.Transform.Find("Hand(Clone)")!.Position, Top), 0, 25);
     }
 
     [Theory]

@@ -45,6 +45,8 @@ public sealed class LifeCycle(string defaultMapScene, string platformMainScreenS
         NavigationButtonsManager.Instance?.HideAllNavigationButtons();
         Scenes.Preload(platformMainScreenScene);
         yield return Wait.RealSeconds(StepSeconds);
+        // A paused map would stop the fader, and then the shell.
+        Time.Scale = 1;
         manager.Fader.Show();
         yield return Wait.RealSeconds(StepSeconds);
         manager.SceneLoader.Load(platformMainScreenScene, manager.Destroy);

@@ -39,6 +39,12 @@ public sealed class QY_HelpHandControl() : SpotlightHand(new() { AlwaysWaitsForC
         base.Update();
     }
 
+    public override void Exit()
+    {
+        ForceHandFade.PutBack();
+        base.Exit();
+    }
+
     public void SetValueFade()
     {
         if (fadeControl)
