@@ -43,7 +43,8 @@ public class MapComponentTests : GameTest
     public void A_copy_of_a_masked_picture_keeps_its_tint_and_has_a_mask_of_its_own()
     {
         var icon = new SceneObject();
-        Child(icon, "Picture").AddComponent<MeshRenderer>(made => made.SharedMaterial = new("KelvoUber/RGBA/TC/Blend: Alpha") { Color = Color.Red });
+        var red = new Material("KelvoUber/RGBA/TC/Blend: Alpha") { Color = Color.Red };
+        Child(icon, "Picture").AddComponent<MeshRenderer>(made => made.SharedMaterial = red);
         icon.AddComponent<Omnix_MaskSettingsTool>(mask => mask.PositionSize = new(0, 0, 4, 2));
         var copy = EngineObject.Clone(icon);
         copy.Transform.Position = new(10, 5, 0);
@@ -59,7 +60,8 @@ public class MapComponentTests : GameTest
     {
         var view = new SceneObject().AddComponent<Rectangle>();
         var page = Child(view.SceneObject, "Page").AddComponent<Rectangle>();
-        (page.AnchorMin, page.AnchorMax) = (Vector2.Zero, Vector2.Zero);
+        page.AnchorMin = Vector2.Zero;
+        page.AnchorMax = Vector2.Zero;
         var icon = new SceneObject();
         icon.Transform.Position = new(10, 5, 0);
         var picture = Child(icon, "Picture").AddComponent<MeshRenderer>(made => made.SharedMaterial = new("SVG/Complex/Alpha"));
