@@ -286,6 +286,18 @@ public sealed class TracingTests : GameTest
     }
 
     [Fact]
+    public void What_is_called_back_while_it_fades_out_stays()
+    {
+        var card = Card("Card", 0, 0, 100, 100);
+        HideBehaviour.HideObject(card, time: 1, delay: 0, destroy: true);
+        Host.StepSeconds(0.3f);
+        AppearBehaviour.AppearObject(card, time: 0.2f, delay: 0);
+        Host.StepSeconds(1);
+        Assert.True(card.Alive);
+        Assert.Equal(1, AlphaOf(card));
+    }
+
+    [Fact]
     public void A_letter_that_is_traced_before_it_has_appeared_fades_away_at_once()
     {
         Begin("L");
