@@ -61,6 +61,9 @@ public sealed class CanvasBrushPreset
         if (eraseSoundState.sound) eraseSoundState.sound.Destroy();
     }
 
+    private float VolumeOf(AudioController.Sound sound) =>
+        Math.Max(paintSoundState.VolumeOf(sound), eraseSoundState.VolumeOf(sound));
+
     /// <summary>A brush for each stamp, all of one size and colour.</summary>
     public sealed class DrawableBrushCollection(List<Texture?> textures)
     {
@@ -105,8 +108,6 @@ public sealed class CanvasBrushPreset
                 if (!IsPlaying) sound = Audio.PlaySound(clip, volume: 0, loop: true);
             }
             if (sound == null) return;
-            // Another tool may play the same clip louder. Then the sound keeps the volume of that tool.
-            var louderVolume = sound.volume > volume ? sound.volume : 0;
             if (frame != Time.FrameCount)
             {
                 volume *= settings.PaintSoundDecay;
@@ -115,7 +116,17 @@ public sealed class CanvasBrushPreset
             max_speed = Math.Max(max_speed, speed);
             avg_speed = (max_speed + old_speed * settings.PaintSoundTau) / (settings.PaintSoundTau + 1);
             volume = Mathf.Clamp01(Math.Max(volume, avg_speed * settings.PaintSoundScale));
-            sound.volume = Math.Max(volume, louderVolume);
+            sound.volume = LoudestVolume(settings.BrushPresets);
+        }
+
+        internal readonly float VolumeOf(AudioController.Sound shared) => sound == shared ? volume : 0;
+
+        /// <summary>Tools with the same clip share one sound. The loudest of them decides.</summary>
+        private readonly float LoudestVolume(CanvasBrushPreset[] tools)
+        {
+            var loudest = volume;
+            foreach (var tool in tools) loudest = Math.Max(loudest, tool.VolumeOf(sound!));
+            return loudest;
         }
 
         private void BeginFrame()

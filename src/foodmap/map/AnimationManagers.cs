@@ -36,16 +36,17 @@ public abstract class AnimationManager : Script
                 // A map may have many icons, and checking all of them in the same frame would take too long.
                 if (onlyVisible) yield return null;
                 var item = animations[i];
-                if (IsGone(item) || (onlyVisible && !item.IsVisible)) continue;
+                if (IsHidden(item) || (onlyVisible && !item.IsVisible)) continue;
                 item.Animate();
-                while (!IsGone(item) && item.IsAnimate) yield return null;
+                while (!IsHidden(item) && item.IsAnimate) yield return null;
                 var end = Time.Now + Rng.Range(1f, longestPause);
                 while (Time.Now < end) yield return null;
             }
         }
     }
 
-    private static bool IsGone(IAnimation item) => item is Component { Alive: false };
+    // The clip of a hidden item never ends, so waiting for it would stop the loop. An item that was destroyed counts as hidden too.
+    private static bool IsHidden(IAnimation item) => item is Component { IsActiveAndEnabled: false };
 }
 
 public sealed class AnimationManagerMap : AnimationManager

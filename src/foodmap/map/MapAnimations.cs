@@ -51,15 +51,20 @@ public sealed class CrossIconAnimation : Script, IAnimation
 
     public void Animate()
     {
-        var promoAnimationController = GetComponentInChildren<PromoAnimationBehaviour>();
-        IsAnimate = promoAnimationController != null;
-        if (promoAnimationController == null) EngineConsole.Log($"CrossIconAnimation : {Name}promoAnimationController == null");
-        else promoAnimationController.PlayBackgroundClipAsync(() => IsAnimate = false);
+        if (GetComponentInChildren<PromoAnimationBehaviour>() is not { } promoAnimationController)
+        {
+            EngineConsole.Log($"CrossIconAnimation : {Name}promoAnimationController == null");
+            return;
+        }
+        // Without manual control, the promo repeats its clip by itself. It would answer a request with an error in the console.
+        if (!PromoAnimationBehaviour.IsManual) return;
+        IsAnimate = true;
+        promoAnimationController.PlayBackgroundClipAsync(() => IsAnimate = false);
     }
 }
 
 /// <summary>
-/// A food character that plays a random clip when it is pressed. If its default clip loops, the default clip goes on after that.
+/// A food character that plays a random clip when it is pressed. If its default clip repeats, the default clip goes on after that.
 /// </summary>
 public sealed class FoodAnimation : Script, IAnimation
 {
@@ -67,6 +72,9 @@ public sealed class FoodAnimation : Script, IAnimation
     public Animation? AnimationComponent;
 
     private AnimationState? animationState;
+
+    /// <summary>True from the moment when <see cref="Animate"/> stops the default clip until this clip may go on.</summary>
+    private bool interrupted;
 
     public bool IsAnimate => animationState is { Playing: true };
     public bool IsVisible { get; set; }
@@ -79,21 +87,22 @@ public sealed class FoodAnimation : Script, IAnimation
             return;
         }
         AnimationComponent.ResetPlayingAnimation();
+        interrupted = true;
         if (AnimationNames.Count == 0) Tell($"{Name} AnimationNames == null ");
         else Play(AnimationComponent, Rng.Pick(AnimationNames));
     }
 
     protected override void OnUpdate()
     {
-        if (animationState == null || animationState.Playing) return;
-        animationState = null;
-        if (AnimationComponent is { Clip.Wrap: WrapMode.Loop }) AnimationComponent.Play();
+        if (!interrupted || IsAnimate) return;
+        interrupted = false;
+        if (AnimationComponent is { Clip.Wrap: WrapMode.Loop or WrapMode.PingPong }) AnimationComponent.Play();
     }
 
     /// <summary>The map hides what is far from the view. A flower that is hidden during a jump must not stay in the air.</summary>
     protected override void OnDisable()
     {
-        if (AnimationComponent) AnimationComponent.ResetAnimation();
+        if (AnimationComponent && IsAnimate) AnimationComponent.ResetAnimation();
     }
 
     private static void Tell(string problem) => EngineConsole.Log("FoodAnimation : " + problem);

@@ -86,6 +86,23 @@ public class MapComponentTests : GameTest
     }
 
     [Fact]
+    public void A_strip_is_widened_once_for_its_further_windows()
+    {
+        var strip = new SceneObject("Strip", typeof(Rectangle));
+        for (var i = 0; i < 15; i++) Child(strip, "Window", active: i < 8);
+        var rectangle = (Rectangle)strip.Transform;
+        var width = rectangle.SizeDelta.x;
+        var settings = new Omnix_MapIconsSettings { Owner = strip };
+        foreach (var (last, windows, further) in ((int, int, int)[])[(11, 12, 2), (11, 12, 2), (12, 13, 3)])
+        {
+            settings.maxGameIndex = last;
+            settings.Enter();
+            Assert.Equal(windows, strip.Transform.Children.Count(window => window.SceneObject.ActiveSelf));
+            Assert.Equal((110 * further, 200 * further), (rectangle.AnchoredPosition.x, rectangle.SizeDelta.x - width));
+        }
+    }
+
+    [Fact]
     public void A_free_map_rests_under_a_resting_finger_and_returns_to_its_border()
     {
         InputMT.GetMouseButton();

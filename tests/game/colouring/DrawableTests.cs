@@ -291,6 +291,17 @@ public sealed class DrawableTests : PaintingTest
     }
 
     [Fact]
+    public void The_sound_of_painting_is_silent_again_after_a_script_has_faded_it_in()
+    {
+        var clip = new AudioClip("scratch", new float[4800], 1, 48000);
+        Settings.BrushPresets = [new() { paintSound = clip }];
+        Settings.BrushPresets[0].UpdateSound(is_eraser: false, speed: 1);
+        Run("soundfade scratch 0.1");
+        Host.StepSeconds(1);
+        Assert.Equal(0, Audio.FindSound(clip)!.volume, 0.001f);
+    }
+
+    [Fact]
     public void It_is_complete_a_second_after_all_is_painted_and_no_longer_once_erased()
     {
         Open();

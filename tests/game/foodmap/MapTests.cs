@@ -233,6 +233,27 @@ public sealed class MapTests : FoodMapTest
         Assert.False(turn.IsAnimate);
     }
 
+    [Theory]
+    [InlineData(WrapMode.Loop, "JUMP")]
+    [InlineData(WrapMode.PingPong, "JUMP")]
+    [InlineData(WrapMode.Loop, "MISSING")]
+    public void A_food_breathes_again_after_it_was_pressed(WrapMode breath, string answer)
+    {
+        var food = new SceneObject("Food");
+        var player = food.AddComponent<Animation>(added => added.Clip = new Clip { Name = "BREATHE", Length = 1, Wrap = breath });
+        player.AddClip(new Clip { Name = "JUMP", Length = 1 });
+        food.AddComponent<FoodAnimation>(added =>
+        {
+            added.AnimationComponent = player;
+            added.AnimationNames = [answer];
+        });
+        Host.Step();
+        food.SendMessage("OnMouseDownMT");
+        Assert.False(player.IsPlayingState("BREATHE"));
+        Host.StepSeconds(1.1f);
+        Assert.True(player.IsPlayingState("BREATHE"));
+    }
+
     private sealed class Hopper : Script, IAnimation
     {
         public int Hops;
@@ -259,5 +280,22 @@ public sealed class MapTests : FoodMapTest
         parent.SetActive(true);
         Host.StepSeconds(3);
         Assert.InRange(before, 1, icon.Hops - 1);
+    }
+
+    [Fact]
+    public void A_hidden_food_does_not_keep_the_rest_of_its_basket_waiting()
+    {
+        var basket = new SceneObject("Basket");
+        var hopper = Child(basket, "Seen").AddComponent<Hopper>();
+        var hidden = Child(basket, "Hidden", active: false);
+        var player = hidden.AddComponent<Animation>(added => added.Clip = new Clip { Name = "JUMP", Length = 1 });
+        hidden.AddComponent<FoodAnimation>(added =>
+        {
+            added.AnimationComponent = player;
+            added.AnimationNames = ["JUMP"];
+        });
+        new SceneObject("Turns").AddComponent<AnimationManagerStart>(added => added.basketFood = basket);
+        Host.StepSeconds(5);
+        Assert.InRange(hopper.Hops, 4, 5);
     }
 }

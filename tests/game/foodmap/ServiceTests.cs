@@ -48,6 +48,23 @@ public sealed class ServiceTests : FoodMapTest, IInstaller
         AssertSilent();
     }
 
+    [Theory]
+    [InlineData(IconAnimationControlType.Auto, false)]
+    [InlineData(IconAnimationControlType.ManualBckg, true)]
+    public void A_promo_takes_turns_with_other_icons_unless_it_moves_by_itself(IconAnimationControlType control, bool takesTurn)
+    {
+        BeginWithPromos();
+        Host.StepSeconds(3);
+        Host.Find("Map").GetComponent<AnimationManagerMap>()!.Enabled = false;
+        AnimationManagerMap.SwitchCrossIconAnimationControl(control);
+        var promo = Search.First<CrossIconAnimation>()!;
+        Host.StepUntil(() => !promo.IsAnimate);
+        promo.Animate();
+        Assert.Equal(takesTurn, promo.IsAnimate);
+        Host.StepUntil(() => !promo.IsAnimate);
+        AssertSilent();
+    }
+
     [Fact]
     public void Promos_that_are_switched_on_during_a_game_appear_on_the_map()
     {
