@@ -428,6 +428,21 @@ public sealed class StartScreenTests() : GameTest(1000, 600)
     }
 
     [Fact]
+    public void A_character_that_is_hidden_before_its_greeting_greets_when_it_is_shown()
+    {
+        Open();
+        var character = Search.First<PromoCharacterAnimator>()!;
+        character.Reset();
+        character.Play();
+        Host.Step();
+        character.SceneObject.SetActive(false);
+        Host.StepSeconds(1);
+        character.SceneObject.SetActive(true);
+        Host.StepSeconds(1);
+        Assert.Equal("Greet", character.Animator.Current.Name);
+    }
+
+    [Fact]
     public void Titles_follow_the_language()
     {
         Open();
