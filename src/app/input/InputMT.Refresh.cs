@@ -177,7 +177,9 @@ public sealed partial class InputMT
     {
         // When an ad takes the input, a held finger is gone without having lifted.
         var isGone = latestStep == PointerStep.None && !fingers.Touch.Over;
-        if (isGone || IsBrokenOff()) return false;
+        // After a release over the interface, the object is told only when the pointer has left the interface.
+        var isLate = !_GetMouseButtonUp();
+        if (isGone || isLate || IsBrokenOff()) return false;
         // An object that was hidden while the finger rested on it gets no click.
         return pressed == under && pressed.ActiveInHierarchy;
     }

@@ -287,19 +287,40 @@ public sealed class InputMTTests : GameTest
     public void An_element_of_the_interface_shields_the_scene_when_asked_to()
     {
         var a = Thing("A", 0);
-        var canvas = new SceneObject("Canvas");
-        canvas.AddComponent<Canvas>();
-        var catcher = canvas.AddComponent<PointerCatcher>();
-        var image = Child(canvas, "Image");
-        image.AddComponent<Image>();
-        ((Rectangle)image.Transform).SizeDelta = new(2000, 2000);
-        InputMT.IsCheckTouchOverUI = true;
+        var catcher = ShieldedBy(new(2000, 2000));
         Host.Pointer.Press(Host.PixelOf(a));
         Host.Step(2);
         Assert.True(InputMT.GetMouseButton());
         catcher.Enabled = false;
         Host.Step(2);
         Assert.Equal(["A enter"], Told());
+    }
+
+    [Fact]
+    public void A_finger_that_lifts_over_the_interface_clicks_nothing_in_the_scene()
+    {
+        var a = Thing("A", 300);
+        ShieldedBy(new(100, 100));
+        var middle = new Vector2(512, 384);
+        Host.TouchDown(1, Host.PixelOf(a));
+        Host.Step(2);
+        Host.TouchMove(1, middle);
+        Host.Step(2);
+        Host.TouchUp(1, middle);
+        Host.Step(2);
+        Assert.Equal(["A enter", "A down", "A drag", "A up"], Told().Distinct());
+    }
+
+    /// <summary>Puts an element of the interface into the middle of the screen.</summary>
+    private static PointerCatcher ShieldedBy(Vector2 size)
+    {
+        var canvas = new SceneObject("Canvas");
+        canvas.AddComponent<Canvas>();
+        var image = Child(canvas, "Image");
+        image.AddComponent<Image>();
+        ((Rectangle)image.Transform).SizeDelta = size;
+        InputMT.IsCheckTouchOverUI = true;
+        return canvas.AddComponent<PointerCatcher>();
     }
 
     [Fact]
