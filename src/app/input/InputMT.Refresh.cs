@@ -68,7 +68,8 @@ public sealed partial class InputMT
 
     private static bool FollowsMouse()
     {
-        if (trackingMode == TrackingMode.Engine) return true;
+        // This is the mode Engine, but a change of the mode waits until no finger is down.
+        if (Input.TouchesActAsMouse) return true;
         // Outside the mode Engine, the mouse counts only while a button is held, and in the frame of the release, which can be at a new
         // place.
         var isUsed = Input.MouseHeld() || Input.MouseReleased();

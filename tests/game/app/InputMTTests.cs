@@ -267,16 +267,19 @@ public sealed class InputMTTests : GameTest
         Assert.Equal(["A enter", "A down", "A drag", "A click", "A up"], Told());
     }
 
-    [Fact]
-    public void A_finger_that_stands_for_the_mouse_is_released_although_the_mode_has_changed()
+    [Theory]
+    [InlineData(TrackingMode.Engine, TrackingMode.Last)]
+    [InlineData(TrackingMode.Last, TrackingMode.Engine)]
+    public void A_finger_that_is_down_still_clicks_although_the_mode_has_changed(TrackingMode before, TrackingMode after)
     {
         var a = Thing("A", 0);
-        InputMT.trackingMode = TrackingMode.Engine;
+        InputMT.trackingMode = before;
         Host.Step();
         Host.TouchDown(1, Host.PixelOf(a));
         Host.Step();
-        InputMT.trackingMode = TrackingMode.Last;
+        InputMT.trackingMode = after;
         Host.Step();
+        Assert.True(InputMT.GetMouseButton());
         Host.TouchUp(1, Host.PixelOf(a));
         Host.Step();
         Assert.Contains("A click", Told());
