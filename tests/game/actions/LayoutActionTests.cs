@@ -50,6 +50,16 @@ public sealed class LayoutActionTests : KitTest
     }
 
     [Fact]
+    public void A_preview_button_stays_in_front_of_the_camera()
+    {
+        var button = Child(camera.SceneObject, "Button");
+        button.AddComponent<BoxCollider2D>();
+        button.Transform.LocalPosition = new(0, 0, 20);
+        new QZ_PositioningPreviewButton { Owner = button }.Enter();
+        Assert.Equal(20, button.Transform.LocalPosition.z);
+    }
+
+    [Fact]
     public void A_canvas_moves_in_front_of_the_camera_that_it_is_given()
     {
         camera.Transform.Position = new(500, 0, -1000);

@@ -137,8 +137,6 @@ public sealed class QZ_PositioningPreviewButton : InstantAction
 
     protected override void Work()
     {
-        // The button's depth in the world becomes its local depth.
-        var worldDepth = Owner.Transform.Position.z;
         var present = new QZ_PositioningPreviewButton
         {
             Owner = Owner,
@@ -147,10 +145,10 @@ public sealed class QZ_PositioningPreviewButton : InstantAction
             topIndentY_TOP_Aspect = topIndentY_TOP_Aspect.Copy(),
             topIndentY_LOW_Aspect = topIndentY_LOW_Aspect.Copy(),
         };
-        RefittedPlace.Apply(Owner, this, () => present.Place(localDepth: worldDepth));
+        RefittedPlace.Apply(Owner, this, () => present.Place());
     }
 
-    private void Place(float localDepth)
+    private void Place()
     {
         if (Camera.Main is not { } camera || Owner.GetComponent<BoxCollider2D>() is not { } box) return;
         var halfView = camera.HalfView();
@@ -160,7 +158,7 @@ public sealed class QZ_PositioningPreviewButton : InstantAction
 
         // The uppermost quarter of the button reaches into the margin.
         var y = halfView.y - size.y / 4 - margin.Value;
-        Owner.Transform.LocalPosition = new(x, y, localDepth);
+        Owner.Transform.LocalPosition = new(x, y, Owner.Transform.LocalPosition.z);
     }
 }
 
