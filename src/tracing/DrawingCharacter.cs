@@ -137,9 +137,9 @@ public sealed class DrawingCharacter : Script
         morph.SpawnPoints = stroke.SpawnPoints;
         morph.SpawnProgress = stroke.SpawnProgress;
         morph.DrawingObject = drawn;
-        morph.DrawingMethod = drawingMethod;
+        morph.DrawingMethod = stroke.DrawingMethod;
         morph.Time = CalligraphySettings.drawedToPerfectTime;
-        morph.WidthFrom = CalligraphySettings.meshWidth;
+        morph.WidthFrom = stroke.DrawingMeshWidth;
         morph.WidthTo = Character.width;
     }
 

@@ -45,7 +45,12 @@ public sealed partial class DrawingCurve : Script
     public Material? DrawingMaterial => drawer.DrawingMaterial;
     public List<Vector2> SpawnPoints => drawer.SpawnPoints;
     public List<float> SpawnProgress => drawer.SpawnProgress;
-    public float DrawingMeshWidth => calligraphySettings.meshWidth;
+
+    /// <summary>How this stroke is drawn. The strokes after it may be drawn in another way, and with another width.</summary>
+    [NotCopied] public DrawingMethod DrawingMethod { get; private set; }
+
+    [NotCopied] public float DrawingMeshWidth { get; private set; }
+
     public float DrawingZoneHalfWidth => calligraphySettings.drawingZoneWidth / 2;
 
     public DrawingColors DrawingColors
@@ -69,10 +74,12 @@ public sealed partial class DrawingCurve : Script
         stroke.drawingCharacterBehaviour = controller;
         stroke.calligraphySettings = settings;
         stroke.drawingColors = colors;
+        stroke.DrawingMethod = method;
+        stroke.DrawingMeshWidth = settings.meshWidth;
         stroke.LengthProgress = LengthProgressCurveCounter.GetLengthToUnnormalizedCurve(curve);
         stroke.ProgressToLength = LengthProgressCurveCounter.GetUnnormalizedToLengthCurve(curve);
         stroke.touchCounter = new(stroke.DrawingZoneHalfWidth, curve, curve.length, stroke.LengthProgress);
-        stroke.drawer = stroke.NewDrawer(method, additionalStopPoints);
+        stroke.drawer = stroke.NewDrawer(additionalStopPoints);
         stroke.ShowGuide(look, character);
         stroke.AddFeedback(look);
         return stroke;
@@ -99,11 +106,11 @@ public sealed partial class DrawingCurve : Script
         foreach (var audio in (ReadOnlySpan<BaseAudio?>)[badAudio, drawingAudio, erasingAudio]) audio?.Silence();
     }
 
-    private BaseDrawer NewDrawer(DrawingMethod method, List<int> stops)
+    private BaseDrawer NewDrawer(List<int> stops)
     {
         var color = drawingColors.DrawingColor;
         var spacing = calligraphySettings.minDistanceBetweenPoints;
-        return method switch
+        return DrawingMethod switch
         {
             DrawingMethod.Mesh => new MeshDrawer(Curve, Transform, color, DrawingMeshWidth, spacing, stops),
             DrawingMethod.PerfectMesh => new PerfectMeshDrawer(Curve, Transform, color, DrawingMeshWidth, spacing, stops),
@@ -113,7 +120,7 @@ public sealed partial class DrawingCurve : Script
 
         SceneObject Template() => calligraphySettings.spawnObject is { Alive: true } template
             ? template
-            : throw new InvalidOperationException($"Drawing by {method} needs a spawnObject in the settings");
+            : throw new InvalidOperationException($"Drawing by {DrawingMethod} needs a spawnObject in the settings");
     }
 
     private void ShowGuide(RenderedBackgroundSettings look, Character character)

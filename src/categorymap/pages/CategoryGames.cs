@@ -17,6 +17,9 @@ public sealed class CategoryIcon : LoadLevelButton
 
     private Vector2 pressedAt;
 
+    /// <summary>True once the finger has made a swipe since the press, even when it has come back.</summary>
+    private bool wasSwiped;
+
     /// <summary>
     /// An icon that has moved further than this does not open its game. The distance is short, because a page that is pulled past its end
     /// moves only a little.
@@ -37,12 +40,20 @@ public sealed class CategoryIcon : LoadLevelButton
     {
         base.OnMouseDownUI();
         pressedAt = Finger.Point;
+        wasSwiped = false;
     }
 
     protected override void OnTouch()
     {
+        WatchFinger();
         // A finger that was put down while the pages slid does not move the page, so the icon may still be below the finger after a swipe.
-        if (Vector2.Distance(pressedAt, Finger.Point) <= SwipeDistance) base.OnTouch();
+        if (!wasSwiped) base.OnTouch();
+    }
+
+    protected override void OnLateUpdate()
+    {
+        base.OnLateUpdate();
+        WatchFinger();
     }
 
     protected override void OnChosen()
@@ -50,6 +61,8 @@ public sealed class CategoryIcon : LoadLevelButton
         Omnix_GetNextGame.NoteOpened(Name);
         ReportTap(ZX_NotifyAnalyticsWithMinigameTapArgs.Describe(Transform));
     }
+
+    private void WatchFinger() => wasSwiped |= Vector2.Distance(pressedAt, Finger.Point) > SwipeDistance;
 }
 
 /// <summary>

@@ -108,6 +108,8 @@ public partial class CanvasPainter
             if (allowed_tiles.ContainsKey(key)) continue;
             tile.Dispose();
             Tiles.Remove(key);
+            // End would fail for a tile that has given back its pixels.
+            DirtyTiles.Remove(tile);
         }
     }
 
@@ -116,7 +118,6 @@ public partial class CanvasPainter
         OnDispose();
         CanvasMaterial = ObjectUtils.Dispose(CanvasMaterial);
         IntersectTileSet([]);
-        DirtyTiles.Clear();
         AllowedTiles = null;
         Brush = null;
         Parent = null;

@@ -117,10 +117,19 @@ public sealed class Omnix_MapIconsSettings : MachineAction
     {
         Open(Owner.Transform, last);
         if (Owner.Transform.FindDescendant("CONNECTORS") is { } connectors) Open(connectors, last);
-        if (Owner.Transform is not Rectangle strip) return;
-        var furtherWindows = last - UsualLastIndex;
+        // A map enters this state again after each game. The strip may then have its full width already.
+        var room = Owner.Remembered<Room>();
+        var furtherWindows = last - room.LastIndex;
+        if (furtherWindows <= 0 || Owner.Transform is not Rectangle strip) return;
+        room.LastIndex = last;
         strip.AnchoredPosition += new Vector2(furtherWindows * MovePerWindow, 0);
         strip.SizeDelta += new Vector2(furtherWindows * WidthPerWindow, 0);
+    }
+
+    /// <summary>Keeps the index of the last window for which the strip is wide enough.</summary>
+    private sealed class Room
+    {
+        public int LastIndex = UsualLastIndex;
     }
 }
 
@@ -140,6 +149,9 @@ public sealed class ZJ_SetIcoPosition : InstantAction
     public ArrayVar<float> yPosForIco = new();
     public Var<int> icoCounter = 0, counterYpos = 0;
 
+    /// <summary>Counts the icons, like <see cref="counterYpos"/>, but also after the last height.</summary>
+    private int row;
+
     protected override void Work()
     {
         var isFirstIcon = aspect.Value == 0;
@@ -149,21 +161,22 @@ public sealed class ZJ_SetIcoPosition : InstantAction
             var isLongPhone = camera.Aspect >= LongPhoneAspect;
             icoStep.Value *= isLongPhone ? LongPhoneFactor : camera.Aspect;
             posX.Value = icoStep.Value / 2;
-            // The graph's variable keeps the measured aspect, and this action no longer reads it.
-            if (isLongPhone) aspect = LongPhoneFactor;
         }
 
-        // After the last height, the action counts in a new variable, and the graph's own variable keeps its value.
+        // After the last height, the graph's counter keeps its value, and only the action's own counter goes on. When the graph sets its
+        // counter back to place all icons anew, the action's own counter follows.
         var heights = Math.Min(yPosForIco.Length, MostHeights);
-        if (counterYpos.Value >= heights) counterYpos = new Var<int>(0);
+        var graphCounts = counterYpos.Value < heights;
+        if (graphCounts) row = counterYpos.Value;
         if (icoCounter.Value > 0 && icoCounter.Value % 2 == 0) posX.Value += icoStep.Value;
         if (sceneObject.Value?.Transform is { } icon)
         {
-            var height = heights > 0 ? yPosForIco[counterYpos.Value] : icon.LocalPosition.y;
+            var height = heights > 0 ? yPosForIco[row % heights] : icon.LocalPosition.y;
             icon.LocalPosition = new(posX.Value, height, -100);
         }
         icoCounter.Value++;
-        counterYpos.Value++;
+        row++;
+        if (graphCounts) counterYpos.Value = row;
     }
 }
 
@@ -193,6 +206,8 @@ public sealed class ZJ_SetMapJD4 : InstantAction
     protected override void Work()
     {
         if (goEtalonWnd.Value is not { } template || goParent.Value?.Transform is not { } parent) return;
+        // A map enters this state again after each game. The icons are in their windows then, and the strip is in its place.
+        if (!gameIcoContainer.Value.GetChildByName(Order[0])) return;
         for (var i = 0; i < Order.Length; i++)
         {
             // The windows end at the first missing icon.

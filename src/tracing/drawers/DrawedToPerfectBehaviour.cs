@@ -11,7 +11,9 @@ public sealed class DrawedToPerfectBehaviour : Script
     private (Vector2 drawn, Vector2 perfect)[] ways = [];
     private Vector2[] points = [];
     private Mesh? mesh;
-    private float elapsed;
+
+    // A copy of a letter goes on from here. If it began anew, the original would jump back too, because both show the same mesh.
+    [Authored] private float elapsed;
 
     public Curve Curve = null!;
     public List<Vector2> SpawnPoints = [];

@@ -58,8 +58,14 @@ public sealed class AppearBehaviour : Script
         foreach (var material in materials) MaterialAlpha.Set(material, a);
     }
 
-    // If the component was written in a scene file, no call of AppearObject has hidden the object yet.
-    protected override void OnStart() => SetColor(0);
+    protected override void OnStart()
+    {
+        // The object may be called back while it still fades out. A slow fade-out would otherwise hide it again.
+        foreach (var vanishing in GetComponents<HideBehaviour>())
+            if (vanishing.HasBegun) Destroy(vanishing);
+        // If the component was written in a scene file, no call of AppearObject has hidden the object yet.
+        SetColor(0);
+    }
 
     protected override void OnUpdate()
     {
@@ -85,6 +91,9 @@ public sealed class HideBehaviour : Script
 
     public float time, delay;
     public bool destroy;
+
+    /// <summary>Whether the delay is over, so that the object is fading out.</summary>
+    internal bool HasBegun => faded > 0;
 
     public static void HideObject(SceneObject target, float time, float delay, bool destroy)
     {

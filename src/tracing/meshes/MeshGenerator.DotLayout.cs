@@ -21,9 +21,10 @@ public static partial class MeshGenerator
         out float[] endLengthValues, bool round, float firstIndent, float halfWidth, float dotLength, float spaceLength)
     {
         var room = stepLength[^1] - firstIndent;
-        var firstStart = firstIndent;
-        // A round dot begins behind its first cap.
-        if (round) firstStart += halfWidth;
+        // A round dot begins behind its first cap. A part as short as the dot above a letter has no room for two whole caps, so its round
+        // dot lies in the middle.
+        var cap = round ? MathF.Min(halfWidth, 0.49f * room) : 0;
+        var firstStart = firstIndent + cap;
         if (spaceLength == -1)
         {
             // On purpose, no room is kept for the caps of round dots here. The last round dot is cut off at the end of the part.
@@ -35,7 +36,7 @@ public static partial class MeshGenerator
             // Room is kept for the caps at both ends of a round dot. Each cap makes the dot longer by halfWidth.
             dotLength = MathF.Max(1, dotLength - 2 * halfWidth);
             spaceLength += 2 * halfWidth;
-            room -= 2 * halfWidth;
+            room -= 2 * cap;
         }
         GetBestDotParameters(firstPartInCurve, room, dotLength, spaceLength, out var length, out var count, out var gap,
             out var startsWithGap);

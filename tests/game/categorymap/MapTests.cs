@@ -41,6 +41,15 @@ public class CategoryMapTests : CategoryMapTest
         var place = Host.PixelOf(Icon("1H"));
         Host.Drag(place, place + new Vector2(60, 0));
         Assert.False(SceneManager.IsLoading);
+        Host.Pointer.Press(place);
+        foreach (var shift in new[] { 0, 60, 0 })
+        {
+            Host.Pointer.Move(place + new Vector2(shift, 0));
+            Host.Step();
+        }
+        Host.Pointer.Release();
+        Host.Step();
+        Assert.False(SceneManager.IsLoading);
         EngineObject.Destroy(hold);
         Host.Tap(Icon("1H"));
         Assert.True(SceneManager.IsLoading);
@@ -61,6 +70,22 @@ public class CategoryMapTests : CategoryMapTest
             Assert.InRange(Host.PixelOf(menu.Selected!).x, 0, Screen.Width);
             Assert.NotEqual(0, menu.Selected!.Transform.LocalScale.x);
         }
+    }
+
+    [Fact]
+    public void A_menu_leads_to_every_category_by_finger_and_by_keys()
+    {
+        Begin(Icons);
+        var menu = new SceneObject("Menu");
+        menu.Transform.Position = new(0, 0, -500);
+        var strip = Search.First<PaginationControl>()!.SceneObject;
+        new CategoryMenuCreater { Owner = menu, categoryContainer = strip, UIContainer = menu }.Enter();
+        var entries = menu.GetComponentsInChildren<CategoryInputController>();
+        Assert.Equal(["LETTERS", "COUNTING", "PUZZLES"], entries.Select(entry => entry.Name));
+        Assert.All(entries, entry => Assert.True(entry.GetComponent<InputMTButton>()!.Selectable));
+        Host.Tap(entries[1].SceneObject);
+        Host.StepSeconds(1.5f);
+        Assert.Equal("COUNTING", Page);
     }
 
     [Fact]

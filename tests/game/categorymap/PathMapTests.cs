@@ -28,6 +28,14 @@ public sealed class PathMapTests : GameTest
             Assert.Equal(0, Vector3.Distance(new(columns * step, y, -100), icon.Transform.LocalPosition), 0.01f);
         }
         Assert.Equal(4, graphsCounter.Value);
+
+        // The map has returned from a game, and its graph places all icons anew.
+        place.icoStep.Value = 300;
+        place.aspect.Value = 0;
+        place.icoCounter.Value = 0;
+        graphsCounter.Value = 0;
+        place.Enter();
+        Assert.Equal(0, Vector3.Distance(new(step / 2, 1, -100), icon.Transform.LocalPosition), 0.01f);
     }
 
     [Theory]
@@ -111,14 +119,17 @@ public sealed class PathMapTests : GameTest
             Child(layer, "Front").AddComponent<MeshRenderer>().SharedMaterial = new("hue");
         }
         foreach (var code in (string[])["JYR", "PNE", "SRH", "TEF", "WHS"]) Child(icons, code);
-        new ZJ_SetMapJD4
+        var build = new ZJ_SetMapJD4
         {
             goEtalonWnd = template,
             goParent = strip,
             gameIcoContainer = icons,
             arrPos = new([.. Enumerable.Range(0, places).Select(place => new Vector3(200 * place, 0))]),
             arrColors = new([Color.White, Color.Black]),
-        }.Enter();
+        };
+        build.Enter();
+        // The map has returned from a game.
+        build.Enter();
         var windows = strip.Transform.Children;
         Assert.Equal(["Window0 WHS", "Window1 TEF", "Window2 SRH", "Window3 PNE", "Window4 JYR"],
             windows.Select(window => $"{window.Name} {window.GetChild(3).Name}"));

@@ -35,6 +35,17 @@ public sealed class PainterTests() : Kelvo.Engine.Tests.HeadlessTest(new Headles
         Assert.Equal(0, used![63, 30].a);
     }
 
+    [Fact]
+    public void Tiles_may_be_dropped_before_their_new_paint_is_shown()
+    {
+        var painter = new CanvasPainter_CPU { Brush = new((Texture?)null, 16, Color.Red) };
+        painter.Begin();
+        painter.Paint(30, 30);
+        painter.IntersectTileSet([]);
+        Assert.Equal(0, painter.End());
+        Assert.Equal(1, Stamp(painter, 30, 30));
+    }
+
     [Theory]
     [InlineData(10, 58, "0")]
     [InlineData(10, 59, "0 1")]

@@ -92,6 +92,7 @@ public sealed class StrokeShapeTests : GameTest
     [InlineData(true, false, 50, 0, 10, 100, "0-10")]
     [InlineData(false, false, 110, 40, 10, 10, "48-58 65-75 82-92 100-110")]
     [InlineData(true, true, 100, 0, 30, 10, "5-25 40-60 75-95")]
+    [InlineData(true, true, 8, 0, 30, 10, "4-4")]
     [InlineData(true, true, 100, 0, 30, -1, "5-20 33-48 62-77 90-105")]
     [InlineData(false, false, 60, 50, 30, 30, "30-60")]
     [InlineData(false, false, 100, 100, 10, 10, "")]

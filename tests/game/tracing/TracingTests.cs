@@ -133,6 +133,23 @@ public sealed class TracingTests : GameTest
     }
 
     [Theory]
+    [InlineData(DrawingMethod.Mesh, DrawingMethod.Spawn)]
+    [InlineData(DrawingMethod.Spawn, DrawingMethod.Mesh)]
+    public void Each_stroke_of_a_letter_can_be_drawn_in_a_way_and_width_of_its_own(DrawingMethod first, DrawingMethod second)
+    {
+        Begin("X", first);
+        letter.drawingMethod = second;
+        Settings.meshWidth = 20;
+        Trace(Line(new(-300, 400), new(300, -400)));
+        Trace(Line(new(300, 400), new(-300, -400)));
+        Assert.Equal(1, ends);
+        var widths = Drawn().Select(drawn => drawn.GetComponent<DrawedToPerfectBehaviour>()!.WidthFrom);
+        Assert.Equal([90, 20], widths);
+        Host.StepSeconds(0.7f);
+        AssertSilent();
+    }
+
+    [Theory]
     [InlineData(DrawingMethod.PerfectMesh)]
     [InlineData(DrawingMethod.PerfectSpawn)]
     public void A_slow_finger_leaves_no_gap_on_the_ideal_stroke(DrawingMethod method)
@@ -286,6 +303,18 @@ public sealed class TracingTests : GameTest
     }
 
     [Fact]
+    public void What_is_called_back_while_it_fades_out_stays()
+    {
+        var card = Card("Card", 0, 0, 100, 100);
+        HideBehaviour.HideObject(card, time: 1, delay: 0, destroy: true);
+        Host.StepSeconds(0.3f);
+        AppearBehaviour.AppearObject(card, time: 0.2f, delay: 0);
+        Host.StepSeconds(1);
+        Assert.True(card.Alive);
+        Assert.Equal(1, AlphaOf(card));
+    }
+
+    [Fact]
     public void A_letter_that_is_traced_before_it_has_appeared_fades_away_at_once()
     {
         Begin("L");
@@ -389,6 +418,19 @@ public sealed class TracingTests : GameTest
         var copy = EngineObject.Clone(letter.SceneObject);
         Host.StepSeconds(1);
         Assert.Equal(letter.Transform.ChildCount, copy.Transform.ChildCount);
+    }
+
+    [Fact]
+    public void A_finished_letter_that_is_copied_on_its_way_to_the_ideal_does_not_jump_back()
+    {
+        Begin("L");
+        Trace(Line(Top + new Vector2(60, 0), Corner + new Vector2(60, 50), Toe));
+        Host.StepSeconds(0.3f);
+        var ribbon = Drawn()[0].GetComponent<MeshFilter>()!.SharedMesh!;
+        var left = ribbon.Bounds.Min.x;
+        EngineObject.Clone(letter.SceneObject);
+        Host.Step();
+        Assert.True(ribbon.Bounds.Min.x < left);
     }
 
     [Fact]

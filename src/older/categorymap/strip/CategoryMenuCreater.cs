@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.CategoryMap;
@@ -31,6 +32,8 @@ public sealed class CategoryMenuCreater : InstantAction
         entry.Transform.LocalScale = Vector3.One;
         if (effectTemplate != null) entry.AddComponent<StateMachine>(machine => machine.Graph = effectTemplate);
         entry.GetComponent<CategoryInputController>()?.switchImmidiately = true;
+        // The strip keeps the arrow keys away from tiles that are hidden or out of view.
+        entry.GetComponent<InputMTButton>()?.Selectable = true;
         // The strip may have shrunk any part of the tile, and may have faded the texts.
         var parts = entry.GetComponentsInChildren<Transform>(includeInactive: true).Where(part => part != entry.Transform);
         foreach (var part in parts)
