@@ -23,6 +23,9 @@ public sealed partial class AppState : GlobalSingletonBehaviour<AppState>
     /// <summary>-1 until the screen is measured.</summary>
     private int knownAspectIndex = -1;
     private SceneObject? knownContainer;
+
+    /// <summary>The main camera for which <see cref="knownContainer"/> was found.</summary>
+    private Camera? containerCamera;
     private VornAppUIViewMode openViews;
 
     private bool HasBannerScene => appSettings.scene.bannerIndex >= 0;
@@ -98,10 +101,13 @@ public sealed partial class AppState : GlobalSingletonBehaviour<AppState>
     {
         get
         {
-            if (knownContainer) return knownContainer;
-            if (!Camera.Main) return null;
-            knownContainer = Camera.Main.SceneObject.FindChild(AppConfig.UIContainerName);
-            if (!knownContainer && forceCreateUIContainer) knownContainer = CreateContainer(Camera.Main.Transform);
+            // A game that is loaded over a map has a main camera of its own, and does not show the map's container.
+            var camera = Camera.Main ?? containerCamera;
+            if (knownContainer && camera == containerCamera) return knownContainer;
+            if (!camera) return null;
+            containerCamera = camera;
+            knownContainer = camera.SceneObject.FindChild(AppConfig.UIContainerName);
+            if (!knownContainer && forceCreateUIContainer) knownContainer = CreateContainer(camera.Transform);
             return knownContainer;
         }
     }

@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.CategoryMap;
 using Kelvo.ToolKit.Content;
 
@@ -179,21 +180,26 @@ public sealed class LayoutActionTests : KitTest
     {
         Author("scenes/ICONS.yaml", """
             - { name: Map }
+            - { name: MapEye, tag: MainCamera, with: { Camera: {} } }
             - name: Loader
               with:
                 StateMachine: { states: { Idle: {}, Shown: {} }, any: { LEVEL LOADED: Shown } }
-                SceneLoaderInitialize: { uiContainer: /Map, sceneStateMachine: self }
+                SceneLoaderInitialize: { uiContainer: /Map, sceneStateMachine: self, mapSceneMainCamera: /MapEye }
             """);
         Author("scenes/Game.yaml", "- { name: Eye, tag: MainCamera, with: { Camera: {} } }");
         RemoteFile.StartServices();
         Host.Load("ICONS");
         var map = Host.Find("Map");
+        Assert.Equal("MapEye", CameraOfViews());
         var game = Host.Load("Game", LoadMode.Additive);
-        Assert.Equal((false, game), (map.ActiveSelf, Scenes.Active));
+        Assert.Equal((false, game, "Eye"), (map.ActiveSelf, Scenes.Active, CameraOfViews()));
         Scenes.Unload(game);
         Host.Step(2);
         Assert.Equal((true, "Shown"), (map.ActiveSelf, QJ_SceneLoader.mapSceneStateMachine!.ActiveState));
+        Assert.Equal("MapEye", CameraOfViews());
         AssertSilent();
+
+        static string? CameraOfViews() => AppState.instance.uiContainer?.Transform.Parent?.Name;
     }
 
     [Fact]

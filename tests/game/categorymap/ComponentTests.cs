@@ -40,9 +40,28 @@ public class MapComponentTests : GameTest
     }
 
     [Fact]
+    public void A_copy_of_a_masked_picture_keeps_its_tint_and_has_a_mask_of_its_own()
+    {
+        var icon = new SceneObject();
+        var red = new Material("KelvoUber/RGBA/TC/Blend: Alpha") { Color = Color.Red };
+        Child(icon, "Picture").AddComponent<MeshRenderer>(made => made.SharedMaterial = red);
+        icon.AddComponent<Omnix_MaskSettingsTool>(mask => mask.PositionSize = new(0, 0, 4, 2));
+        var copy = EngineObject.Clone(icon);
+        copy.Transform.Position = new(10, 5, 0);
+        Host.Step();
+        var shown = copy.GetComponentInChildren<MeshRenderer>()!.SharedMaterial!;
+        Assert.Equal(("SVG/Complex/Mask_Color", Color.Red), (shown.Shader.Name, shown.Color));
+        Assert.Equal(new Vector4(8, 4, 4, 2), shown.GetVector("_PosSize"));
+        Assert.Equal(new Vector4(-2, -1, 4, 2), icon.GetComponentInChildren<MeshRenderer>()!.SharedMaterial!.GetVector("_PosSize"));
+    }
+
+    [Fact]
     public void A_mask_moves_with_the_page_from_the_place_of_its_object()
     {
-        var page = new SceneObject().AddComponent<Rectangle>();
+        var view = new SceneObject().AddComponent<Rectangle>();
+        var page = Child(view.SceneObject, "Page").AddComponent<Rectangle>();
+        page.AnchorMin = Vector2.Zero;
+        page.AnchorMax = Vector2.Zero;
         var icon = new SceneObject();
         icon.Transform.Position = new(10, 5, 0);
         var picture = Child(icon, "Picture").AddComponent<MeshRenderer>(made => made.SharedMaterial = new("SVG/Complex/Alpha"));
@@ -52,6 +71,10 @@ public class MapComponentTests : GameTest
         page.AnchoredPosition = new(-3, 0);
         Host.Step();
         Assert.Equal(new Vector4(5, 4, 4, 2), picture.SharedMaterial!.GetVector("_PosSize"));
+        // In a wider window, the page stands further to the left.
+        view.SizeDelta = new(140, 100);
+        Host.Step();
+        Assert.Equal(new Vector4(-15, 4, 4, 2), picture.SharedMaterial.GetVector("_PosSize"));
     }
 
     [Fact]

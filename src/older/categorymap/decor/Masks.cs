@@ -14,16 +14,14 @@ public sealed class Omnix_MaskSettingsTool : Script, IIconMask, IRectangleMask
     public Texture? MaskTexture;
     public bool NeedAlpha;
 
-    /// <summary>
-    /// True once the masked materials exist. A copy of the object makes materials of its own, because shared materials would share one
-    /// rectangle.
-    /// </summary>
-    [NotCopied] public bool IsCreatedMask;
+    /// <summary>True once the masked materials exist.</summary>
+    public bool IsCreatedMask;
     [NotCopied] public List<Material> materialsList = [];
 
     /// <summary>The masks' shaders. Null stands for the usual shader.</summary>
     public Shader? complexShader, linearAtlasShader, solidShader, linearShader, linearAlphaShader, complexAlphaShader;
 
+    [Authored] private List<Renderer> maskedRenderers = [];
     private Vector4 appliedRectangle;
     private Texture? appliedTexture;
 
@@ -35,6 +33,8 @@ public sealed class Omnix_MaskSettingsTool : Script, IIconMask, IRectangleMask
     public void ApplyMask()
     {
         if (!IsCreatedMask) ListCreate();
+        // A copy of the object is masked already. It lists its own materials, because shared materials would share one rectangle.
+        else if (materialsList.Count == 0) ListMaterials();
         IsCreatedMask = true;
     }
 
@@ -42,7 +42,7 @@ public sealed class Omnix_MaskSettingsTool : Script, IIconMask, IRectangleMask
 
     public void ListCreate()
     {
-        ClearList();
+        maskedRenderers.Clear();
         foreach (var renderer in GetComponentsInChildren<Renderer>(includeInactive: true))
         {
             var masked = Array.ConvertAll(renderer.SharedMaterials, Masked);
@@ -50,12 +50,9 @@ public sealed class Omnix_MaskSettingsTool : Script, IIconMask, IRectangleMask
             // shader leaves its slot empty.
             if (masked is not [not null, ..]) continue;
             renderer.SharedMaterials = masked;
-            // A later tint or fade of the renderer changes its own materials, so the mask must know these.
-            materialsList.AddRange(renderer.Materials.OfType<Material>());
+            maskedRenderers.Add(renderer);
         }
-        // Omnix_MaskGetScrollParams reads the rectangle from the materials before the first OnLateUpdate.
-        FollowObject();
-        Apply();
+        ListMaterials();
     }
 
     protected override void OnWake() => ApplyMask();
@@ -64,6 +61,15 @@ public sealed class Omnix_MaskSettingsTool : Script, IIconMask, IRectangleMask
     {
         FollowObject();
         if (PositionSize != appliedRectangle || MaskTexture != appliedTexture) Apply();
+    }
+
+    private void ListMaterials()
+    {
+        // A later tint or fade of a renderer changes its own materials, so the mask must know these.
+        materialsList = [.. maskedRenderers.SelectMany(renderer => renderer.Materials).OfType<Material>()];
+        // Omnix_MaskGetScrollParams reads the rectangle from the materials before the first OnLateUpdate.
+        FollowObject();
+        Apply();
     }
 
     private void FollowObject()
@@ -99,9 +105,9 @@ public sealed class Omnix_MaskSettingsTool : Script, IIconMask, IRectangleMask
         if (name.Contains("LinearAtlas")) return linearAtlasShader ??= Shader.Find("SVG/LinearAtlas/" + mask);
         if (name.Contains("Complex/Alpha")) return complexAlphaShader ??= Shader.Find("SVG/Complex/MaskAlpha");
 
-        // Only masked pictures have this shader, so this is the copy of one. The copy loses its tint.
-        var isCopyOfMaskedPicture = name.Contains("Mask_Color");
-        if (isCopyOfMaskedPicture) return complexAlphaShader ??= Shader.Find("SVG/Complex/MaskAlpha");
+        // Only masked pictures have this shader. When they are masked again, they lose their tint.
+        var isMaskedAlready = name.Contains("Mask_Color");
+        if (isMaskedAlready) return complexAlphaShader ??= Shader.Find("SVG/Complex/MaskAlpha");
 
         // There is no shader "SVG/Linear/Mask" or "SVG/Solid/Mask".
         if (name.Contains("Linear")) return linearShader ??= Shader.Find("SVG/Complex/Mask");
@@ -117,11 +123,14 @@ public sealed class Omnix_MaskGetScrollParams : Script
     public SceneObject? contentSceneObject;
 
     private (Material material, Vector4 start)[] masks = [];
-    private float scale;
+
+    /// <summary>Where in the world the content stands while it is not scrolled.</summary>
+    private float unscrolledX;
 
     protected override void OnStart()
     {
-        scale = contentSceneObject?.Transform.WorldScale.x ?? 1;
+        if (contentSceneObject?.Transform is not Rectangle content) return;
+        unscrolledX = content.Position.x - content.AnchoredPosition.x * content.WorldScale.x;
         masks =
         [
             .. GetComponentsInChildren<MeshRenderer>(includeInactive: true).Select(renderer => renderer.Material).OfType<Material>()
@@ -132,8 +141,10 @@ public sealed class Omnix_MaskGetScrollParams : Script
     protected override void OnUpdate()
     {
         if (contentSceneObject?.Transform is not Rectangle content) return;
+        // The content also moves when the window changes its shape, so its place in the world counts.
+        var moved = content.Position.x - unscrolledX;
         foreach (var (material, start) in masks)
-            material.SetVector(Omnix_MaskSettingsTool.PosSize, start with { x = start.x + content.AnchoredPosition.x * scale });
+            material.SetVector(Omnix_MaskSettingsTool.PosSize, start with { x = start.x + moved });
     }
 }
 
