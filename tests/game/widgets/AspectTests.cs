@@ -68,6 +68,18 @@ public sealed class AspectTests : GameTest
     }
 
     [Fact]
+    public void A_page_that_was_hidden_while_the_window_changed_fits_when_it_is_shown()
+    {
+        var page = new SceneObject("Page");
+        page.SetActive(false);
+        var preset = Preset(page, Aspect4x3, Aspect16x9);
+        page.AddComponent<AspectRatioPresetsAggregator>().Setup();
+        Host.Resize(1280, 720);
+        page.SetActive(true);
+        Assert.Equal(Aspect16x9, preset.AppliedAspect);
+    }
+
+    [Fact]
     public void A_saved_place_is_taken_again()
     {
         var preset = Preset(new SceneObject("Root"));
