@@ -15,14 +15,16 @@ public sealed class Omnix_GetSoundFromBandle : InstantAction
         // Without a clip of its own, this word must not be said with the clip of the last one.
         clip.Value = null;
         if (Globals.Find(WJExtensions.VoiceBundleGlobal)?.Boxed is not Bundle bundle) return;
-        var path = $"assets/resources/sounds/{Localization.CurrentCode}/{soundName.Value.ToLowerInvariant()}.wav";
-        if (bundle.AssetNames.Length == 0) Log.Error("Bandle is empty");
-        else if (bundle.Load<AudioClip>(path) is not { } found) Log.Info("No clip: " + path);
-        else
+        if (bundle.AssetNames.Length == 0)
         {
-            Log.Info("Try to play: " + path);
-            clip.Value = found;
+            Log.Error("Bandle is empty");
+            return;
         }
+        var file = $"sounds/{Localization.CurrentCode}/{soundName.Value.ToLowerInvariant()}.wav";
+        var path = "assets/resources/" + file;
+        // Bundles of older builds have a folder "resources". In other bundles, the sounds lie directly below "assets".
+        clip.Value = bundle.Load<AudioClip>(path) ?? bundle.Load<AudioClip>("assets/" + file);
+        Log.Info((clip.Value ? "Try to play: " : "No clip: ") + path);
     }
 }
 

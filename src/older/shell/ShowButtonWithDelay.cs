@@ -9,8 +9,8 @@ public sealed class ShowButtonWithDelay : Script
 {
     [Authored] private float delay, appearTime;
 
-    /// <summary>The full size.</summary>
-    private Vector3 scale;
+    /// <summary>The full size, until the button has reached it. A copy of a button that still grows also needs it.</summary>
+    [Authored] private Vector3? scale;
 
     /// <summary>The part of the full size that is shown at present.</summary>
     private float share = 1;
@@ -20,9 +20,10 @@ public sealed class ShowButtonWithDelay : Script
 
     protected override void OnWake()
     {
-        scale = Transform.LocalScale;
+        scale ??= Transform.LocalScale;
         Show(0);
         growth = Tweens.Run(0, 1, appearTime, Show).With(Ease.Linear).After(delay).For(Transform).As(Wiggles.Resizing);
+        growth.Then(() => scale = null);
     }
 
     protected override void OnEnable() => TransformExtension.ScaleFitted += TakeScale;
@@ -36,7 +37,7 @@ public sealed class ShowButtonWithDelay : Script
 
     private void TakeScale(Transform fitted)
     {
-        if (fitted != Transform) return;
+        if (fitted != Transform || scale == null) return;
         scale = fitted.LocalScale;
         Show(share);
     }
@@ -44,6 +45,6 @@ public sealed class ShowButtonWithDelay : Script
     private void Show(float part)
     {
         share = part;
-        Transform.LocalScale = scale * part;
+        Transform.LocalScale = scale!.Value * part;
     }
 }

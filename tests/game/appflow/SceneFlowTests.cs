@@ -116,6 +116,19 @@ public sealed class SceneFlowTests : FlowTest
         AssertSilent();
     }
 
+    [Theory]
+    [InlineData("Sounds/en/HELLO", true)]
+    [InlineData("resources/Sounds/en/HELLO", true)]
+    [InlineData("Sounds/de/HELLO", false)]
+    public void A_voice_bundle_gives_the_clips_of_the_current_language(string file, bool isFound)
+    {
+        Author($"streaming/AssetBundles/voice/{file}.ogg", GameSound("POP"));
+        Globals.Set("Omnix/AssetBandleSound", ShippedBundles.Open("voice"));
+        var action = new Omnix_GetSoundFromBandle { soundName = "Hello", clip = new(null) };
+        action.Enter();
+        Assert.Equal(isFound, action.clip.Value != null);
+    }
+
     [Fact]
     public void A_tapped_icon_is_counted_from_the_left_edge_of_the_screen()
     {

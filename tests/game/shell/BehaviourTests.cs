@@ -132,6 +132,21 @@ public sealed class BehaviourTests : GameTest
     }
 
     [Fact]
+    public void A_copy_of_a_late_button_also_appears()
+    {
+        Author("resources/Late.yaml", "{ scale: 2, with: { ShowButtonWithDelay: { delay: 0.1, appearTime: 0.1 } } }");
+        var model = EngineObject.Clone(Assets.Load<SceneObject>("Late")!);
+        Host.Step();
+        var waiting = EngineObject.Clone(model);
+        Host.StepSeconds(0.5f);
+        Assert.Equal(model.Transform.LocalScale, waiting.Transform.LocalScale);
+        model.Transform.LocalScale = Vector3.One;
+        var smaller = EngineObject.Clone(model);
+        Host.StepSeconds(0.5f);
+        Assert.Equal(Vector3.One, smaller.Transform.LocalScale);
+    }
+
+    [Fact]
     public void A_late_button_that_fits_the_camera_is_hidden_at_first_and_grows_to_the_fitting_size()
     {
         Author("scenes/Stage.yaml", """

@@ -428,6 +428,34 @@ public sealed class StartScreenTests() : GameTest(1000, 600)
     }
 
     [Fact]
+    public void A_character_that_is_hidden_before_its_greeting_greets_when_it_is_shown()
+    {
+        Open();
+        var character = Search.First<PromoCharacterAnimator>()!;
+        character.Reset();
+        character.Play();
+        Host.Step();
+        character.SceneObject.SetActive(false);
+        Host.StepSeconds(1);
+        character.SceneObject.SetActive(true);
+        Host.StepSeconds(1);
+        Assert.Equal("Greet", character.Animator.Current.Name);
+    }
+
+    [Fact]
+    public void The_rainbow_follows_its_object_while_a_clip_lets_it_rise()
+    {
+        Author("resources/Rise.clip.yaml", "tracks: { self material._PosSize.y: [[0, -100], [1, 0]] }");
+        Author("resources/Look.material.yaml", "{ shader: rainbow, values: { _PosSize: [-10, -100, 20, 5] } }");
+        Author("resources/Rainbow.yaml",
+            "with: { MeshRenderer: { sharedMaterial: Look }, Animation: { clip: Rise }, RainbowParametersLateUpdater: { parent: self } }");
+        var rainbow = EngineObject.Clone(Assets.Load<SceneObject>("Rainbow")!);
+        rainbow.Transform.Position = new(100, 50);
+        Host.StepSeconds(2);
+        Assert.Equal(new Vector4(90, 50, 20, 5), rainbow.GetComponent<MeshRenderer>()!.Material!.GetVector("_PosSize"));
+    }
+
+    [Fact]
     public void Titles_follow_the_language()
     {
         Open();

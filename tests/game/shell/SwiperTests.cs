@@ -41,6 +41,22 @@ public sealed class SwiperTests : GameTest
         Assert.Equal(0, before[0]);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void An_arrow_leads_back_from_the_first_page_only_if_there_are_no_ends(bool endless)
+    {
+        var arrow = new SceneObject("Arrow");
+        var strip = Make(s => s.Repeating = endless);
+        new SceneObject("Controls").AddComponent<CarouselControls>(c =>
+        {
+            c.Swiper = strip;
+            c.LeftArrow = arrow;
+        });
+        Host.Step();
+        Assert.Equal(endless, arrow.ActiveSelf);
+    }
+
     [Fact]
     public void One_without_ends_keeps_its_page_when_the_window_changes()
     {

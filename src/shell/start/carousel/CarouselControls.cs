@@ -14,7 +14,7 @@ public sealed class CarouselControls : Script
 
     public HorizontalObjectsSwiper Swiper = null!;
 
-    /// <summary>An arrow is visible while there is a page on its side.</summary>
+    /// <summary>An arrow is visible while there is a page on its side. On a strip without ends, there always is one.</summary>
     public SceneObject? LeftArrow, RightArrow;
 
     /// <summary>Visible while the first page is shown. The object does not move with the page.</summary>
@@ -26,8 +26,8 @@ public sealed class CarouselControls : Script
     protected override void OnUpdate()
     {
         var page = Swiper.CurrentPageIndex;
-        LeftArrow?.SetActive(page > 0);
-        RightArrow?.SetActive(page < Swiper.Pages.Count - 1);
+        LeftArrow?.SetActive(Swiper.Repeating || page > 0);
+        RightArrow?.SetActive(Swiper.Repeating || page < Swiper.Pages.Count - 1);
         OnFirstPage?.SetActive(page == 0);
         if (MenuListener.IsAnyMenuOpened || views?.CurrentView != null)
         {

@@ -1,4 +1,3 @@
-using System.Collections;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Remote;
 using Kelvo.ToolKit.Widgets;
@@ -13,7 +12,8 @@ public sealed class PromoCharacterAnimator : Script
     public string TriggerName = "", DefaultStateName = "";
     public float PlayDelay;
 
-    private Routine? playing;
+    /// <summary>The seconds until the greeting, or null when there is none to come.</summary>
+    private float? untilGreeting;
     private Camera? mainCamera;
 
     static PromoCharacterAnimator() => Statics.OnReset(() => IsPlayedOnFirstAppear = false);
@@ -21,7 +21,7 @@ public sealed class PromoCharacterAnimator : Script
     /// <summary>Set when the first start screen of a run closes. On later start screens the characters are silent.</summary>
     public static bool IsPlayedOnFirstAppear { get; private set; }
 
-    [NotCopied] public bool IsEnabled { get; private set; }
+    public bool IsEnabled => RemotesData.UI.IsStartScreenCharactersEnabled.Value;
 
     /// <summary>True from <see cref="Play"/> until <see cref="Reset"/>, even after the animation has ended.</summary>
     [NotCopied] public bool IsPlaying { get; private set; }
@@ -29,16 +29,15 @@ public sealed class PromoCharacterAnimator : Script
     /// <summary>Plays once, and again only after <see cref="Reset"/>.</summary>
     public void Play()
     {
-        if (!IsEnabled || playing != null) return;
-        playing = StartRoutine(Begin());
+        if (!IsEnabled || IsPlaying) return;
         IsPlaying = true;
+        untilGreeting = PlayDelay;
     }
 
     public void Reset()
     {
-        playing?.Stop();
-        playing = null;
         IsPlaying = false;
+        untilGreeting = null;
         Animator.Play(DefaultStateName);
     }
 
@@ -48,14 +47,17 @@ public sealed class PromoCharacterAnimator : Script
         return mainCamera && CharacterMesh && mainCamera.Sees(CharacterMesh.Bounds);
     }
 
-    protected override void OnWake() => IsEnabled = RemotesData.UI.IsStartScreenCharactersEnabled.Value;
-    protected override void OnDestroy() => IsPlayedOnFirstAppear = true;
-
-    private IEnumerator Begin()
+    /// <summary>While the character is hidden, the time stands still, so nobody misses the greeting.</summary>
+    protected override void OnUpdate()
     {
-        yield return Wait.Seconds(PlayDelay);
+        if (untilGreeting == null) return;
+        untilGreeting -= Time.Delta;
+        if (untilGreeting > 0) return;
+        untilGreeting = null;
         Animator.SetTrigger(TriggerName);
     }
+
+    protected override void OnDestroy() => IsPlayedOnFirstAppear = true;
 }
 
 /// <summary>

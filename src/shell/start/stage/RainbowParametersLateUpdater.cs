@@ -13,24 +13,26 @@ public sealed class RainbowParametersLateUpdater : Script
     private Material material = null!;
 
     /// <summary>The rainbow's position before the object's position is added.</summary>
-    private Vector4 basis;
+    private Vector2 basis;
 
-    /// <summary>The last known value of the material. When the material has another value, a clip has animated it.</summary>
-    private Vector4 written;
+    /// <summary>The last known position in the material. Where the material has another value, a clip has animated it.</summary>
+    private Vector2 written;
 
     protected override void OnStart()
     {
         material = GetComponent<MeshRenderer>()!.Material!;
-        basis = material.GetVector(PropertyName);
+        var present = material.GetVector(PropertyName);
+        basis = new(present.x, present.y);
         written = basis;
     }
 
     protected override void OnLateUpdate()
     {
         var present = material.GetVector(PropertyName);
-        var wasAnimated = present != written;
-        if (wasAnimated) basis = present;
-        written = basis + new Vector4(parent.Position.x, parent.Position.y, 0, 0);
-        material.SetVector(PropertyName, written);
+        // A clip may animate only one of the coordinates. The other one then still includes the object's position.
+        if (present.x != written.x) basis.x = present.x;
+        if (present.y != written.y) basis.y = present.y;
+        written = basis + new Vector2(parent.Position.x, parent.Position.y);
+        material.SetVector(PropertyName, present with { x = written.x, y = written.y });
     }
 }
