@@ -115,12 +115,13 @@ public sealed class SwitcherTests : GameTest
         sign.SceneObject.AddComponent<TextureLangSwitcher>();
         store.SceneObject.AddComponent<TextureLangSwitcher>(s => s.splitPlatform = true);
         both.SceneObject.AddComponent<MeshLangSwitcher>();
+        var copy = EngineObject.Clone(logo);
 
         foreach (var (language, expected) in new[] { (fr, "Logo_fr"), (de, "Logo_uni"), (en, "Logo_en") })
         {
             AppState.instance.currentLang = language;
-            Assert.Equal([expected, "Sign_en", "Store_uni", "Logo_uni"],
-                new[] { logo, sign, store, both }.Select(r => r.Material!.MainTexture!.Name));
+            Assert.Equal([expected, expected, "Sign_en", "Store_uni", "Logo_uni"],
+                new[] { logo, copy, sign, store, both }.Select(r => r.Material!.MainTexture!.Name));
             Assert.Equal(expected == "Logo_uni" ? "Logo_uni_Alpha" : null, logo.Material!.GetTexture("_AlphaMap")?.Name);
         }
         Assert.Equal(7, both.GetComponent<MeshFilter>()!.SharedMesh!.Bounds.Size.x);
