@@ -30,6 +30,16 @@ public sealed class FollowerTests : GameTest
         Host.Step();
     }
 
+    /// <summary>Turns the lead from 0 to the given angle, slowly enough for its turns to be counted.</summary>
+    private void TurnLead(int to)
+    {
+        for (var angle = 0; angle <= to; angle += 30)
+        {
+            lead.EulerAngles = new(0, 0, angle);
+            Host.Step();
+        }
+    }
+
     private FollowerConstraint Constrain(RelationType relation, float weight) => follower.SceneObject.AddComponent<FollowerConstraint>(
         c =>
         {
@@ -95,11 +105,7 @@ public sealed class FollowerTests : GameTest
     public void Smooth_rotation_follows_past_half_a_turn(bool smooth, float turn)
     {
         Constrain(RelationType.Imitator, 0.5f).SmoothRotation = smooth;
-        for (var angle = 0; angle <= 270; angle += 27)
-        {
-            lead.EulerAngles = new(0, 0, angle);
-            Host.Step();
-        }
+        TurnLead(270);
         AssertPose(30, 0, turn);
     }
 
@@ -115,14 +121,34 @@ public sealed class FollowerTests : GameTest
         }
     }
 
-    [Fact]
-    public void A_child_whose_target_is_destroyed_goes_back_to_its_rest_pose()
+    [Theory]
+    [InlineData(RelationType.Child, 1, 90)]
+    [InlineData(RelationType.Child, 0.5f, 270)]
+    [InlineData(RelationType.Imitator, 0.25f, 720)]
+    public void A_follower_whose_target_is_destroyed_goes_back_to_its_rest_pose(RelationType relation, float weight, int turn)
     {
-        Constrain(RelationType.Child, 1);
-        MoveLead();
+        Constrain(relation, weight);
+        TurnLead(turn);
         EngineObject.Destroy(lead.SceneObject);
         Host.Step(2);
         AssertPose(30, 0, 0);
+    }
+
+    [Fact]
+    public void Turns_count_from_where_the_target_rests()
+    {
+        var constraint = Constrain(RelationType.Imitator, 0.5f);
+        TurnLead(270);
+        constraint.SavePose();
+        constraint.SavePose(0);
+        Host.Step();
+        AssertPose(30, 0, 135);
+
+        TurnLead(180);
+        constraint.SnapPose(0);
+        constraint.TotalWeight = 0.5f;
+        Host.Step();
+        AssertPose(30, 0, 135);
     }
 
     [Fact]
@@ -170,11 +196,7 @@ public sealed class FollowerTests : GameTest
     public void A_copy_goes_on_counting_turns()
     {
         Constrain(RelationType.Imitator, 0.5f);
-        for (var angle = 0; angle <= 270; angle += 27)
-        {
-            lead.EulerAngles = new(0, 0, angle);
-            Host.Step();
-        }
+        TurnLead(270);
         var copy = EngineObject.Clone(follower.SceneObject);
         Host.Step();
         Assert.Equal(0, Mathf.DeltaAngle(135, copy.Transform.EulerAngles.z), 0.1f);
