@@ -202,6 +202,26 @@ public sealed class FollowerTests : GameTest
         Assert.Equal(0, Mathf.DeltaAngle(135, copy.Transform.EulerAngles.z), 0.1f);
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(-1)]
+    public void A_lead_that_was_scaled_with_two_numbers_still_turns_its_followers(int side)
+    {
+        lead.LocalScale = new(side, 1, 1);
+        Constrain(RelationType.Child, 1);
+        var simple = new SceneObject("Simple").AddComponent<Follower>(f =>
+        {
+            f.leadTransform = lead;
+            f.connectionType = ConnectionType.ConnectAsChild;
+            f.rotationFollowWeight = 1;
+        });
+        Host.Step();
+        lead.LocalScale = new Vector2(side, 1);
+        MoveLead();
+        AssertPose(10, 24, 90);
+        Assert.Equal(90, simple.Transform.EulerAngles.z, 0.1f);
+    }
+
     [Fact]
     public void A_lead_that_rested_at_scale_zero_leaves_the_scale_alone()
     {
