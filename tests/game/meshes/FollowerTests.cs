@@ -84,19 +84,24 @@ public sealed class FollowerTests : GameTest
         Assert.True(Vector3.Distance(new(scaleX, scaleY, 1), follower.LocalScale) < 0.001f, follower.LocalScale.ToString());
     }
 
-    [Fact]
-    public void A_child_keeps_its_place_in_a_panel_that_appears_from_scale_zero()
+    [Theory]
+    [InlineData("Panel")]
+    [InlineData("Lead")]
+    [InlineData("Follower's panel")]
+    public void A_child_keeps_its_place_when_something_appears_from_scale_zero(string what)
     {
         var panel = new SceneObject("Panel").Transform;
-        lead.SetParent(panel);
+        if (what != "Follower's panel") lead.SetParent(panel);
         follower.SetParent(panel);
         follower.EulerAngles = new(0, 0, 180);
-        panel.LocalScale = Vector3.Zero;
+        var appearing = what == "Lead" ? lead : panel;
+        appearing.LocalScale = Vector3.Zero;
         Constrain(RelationType.Child, 0.5f);
         Host.Step(2);
-        panel.LocalScale = Vector3.One;
+        appearing.LocalScale = Vector3.One;
         Host.Step();
         AssertPose(30, 0, 180);
+        Assert.Equal(Vector3.One, follower.LocalScale);
     }
 
     [Theory]
