@@ -41,15 +41,20 @@ public abstract class ColorFade : TimedLook
     /// <summary>Starts from the present colour instead of <see cref="FromColor"/>.</summary>
     public bool FromSelfColor;
 
-    /// <summary>Each of the two is the present colour unless the graph gives another.</summary>
-    public Var<Color> FromColor = new(), ToColor = new();
+    /// <summary>Without this colour the fade starts from the present colour.</summary>
+    public Var<Color> FromColor = new();
+
+    /// <summary>Without this colour each part returns to its own colour.</summary>
+    public Var<Color> ToColor = new();
     public Var<float> time = new();
     public bool isRecursive;
 
     /// <summary>Has no effect.</summary>
     public Var<float> TextureInfluence = 1f;
 
-    private Color present, from;
+    /// <summary>The colours to which the parts return in this visit. Another action may change their alpha meanwhile.</summary>
+    private readonly Dictionary<Renderer, Color> ownColors = [];
+    private Color from;
 
     /// <summary>The object of the entry. It fades to the end even when the graph's variable gets another object meanwhile.</summary>
     protected SceneObject? Target { get; private set; }
@@ -65,8 +70,9 @@ public abstract class ColorFade : TimedLook
     protected override bool Begin()
     {
         Target = GO.Value;
+        ownColors.Clear();
         // The present colour is that of the last part that has one, even when only the object itself fades, for old scenes.
-        present = Color.Clear;
+        var present = Color.Clear;
         foreach (var part in Subtree.Of(Target))
         {
             if (ColorOf(RendererOf(part)) is { } color) present = color;
@@ -77,9 +83,29 @@ public abstract class ColorFade : TimedLook
 
     protected override void Show(float progress)
     {
-        var color = SeenColor.Between(from, ToColor.Or(present), progress);
         foreach (var part in Subtree.Of(Target, isRecursive))
-            if (RendererOf(part) is { } renderer) Write(renderer, color);
+        {
+            if (RendererOf(part) is not { } renderer) continue;
+            if (ToColor.Bound) Write(renderer, SeenColor.Between(from, ToColor.Value, progress));
+            else Return(renderer, progress);
+        }
+    }
+
+    /// <summary>
+    /// If the part was still on its way back from an earlier fade, it returns to the colour from before that one. Otherwise a thing that is
+    /// tapped quickly would lose its colour.
+    /// </summary>
+    private void Return(Renderer renderer, float progress)
+    {
+        var memory = renderer.Remembered<OwnColor>();
+        if (!ownColors.TryGetValue(renderer, out var own))
+        {
+            own = memory.Before(ColorOf(renderer) ?? Color.White);
+            ownColors[renderer] = own;
+        }
+        var next = SeenColor.Between(from, own, progress);
+        Write(renderer, next);
+        memory.Replace(own, next);
     }
 
     protected virtual void Write(Renderer renderer, Color color)
@@ -94,6 +120,8 @@ public abstract class ColorFade : TimedLook
             if (RendererOf(part)) return true;
         return false;
     }
+
+    private sealed class OwnColor : OwnValue<Color>;
 }
 
 /// <summary>If an object has an interface image and a mesh, the mesh fades, but it begins with the colour of the image.</summary>

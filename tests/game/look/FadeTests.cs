@@ -134,6 +134,21 @@ public sealed class FadeTests : LookTest
         Assert.All(Shown, material => Assert.Equal(Color.Blue, material.Color));
     }
 
+    [Fact]
+    public void What_flashes_up_again_and_again_returns_to_its_own_colours()
+    {
+        var caption = Child(Root, "Word").AddComponent<RichText>(word => word.Color = Color.Green);
+        Host.Find("Leg").GetComponent<Renderer>()!.Material!.Color = Color.Green;
+        foreach (var action in (string[])["FadeColour: { GO: Arm", "FadeColour: { GO: Leg", "FadeCaptionColour: { GO: Word"])
+        {
+            var machine = Run(action + ", isRecursive: true, FromColor: \"#0000ff\", time: 0.5 }");
+            Host.StepSeconds(0.2f);
+            machine.RaiseEvent("AGAIN");
+        }
+        Host.StepSeconds(0.6f);
+        Assert.Equal([Color.Red, Color.Red, Color.Green, Color.Green], [Shown[1].Color, Shown[2].Color, Shown[3].Color, caption.Color]);
+    }
+
     [Theory]
     [InlineData("WJ_SetColor: { FromSelfColor: true, ToColor: \"#0000ff\", time: 0.2 }")]
     [InlineData("JD3_WJ_SetColor: { FromSelfColor: true, ToColor: \"#0000ff\", time: 0.2 }")]
