@@ -98,6 +98,8 @@ public sealed class MoveTests : MovingTest
     [InlineData("QY_QuadraticBizie: { curvePoint: [300, 240], timeMove: 0.5 }")]
     [InlineData("MoveAlongArc: { curvePoint: [300, 240], timeMove: 0.5 }")]
     [InlineData("CircleMovement: { radius: 50, numOfHalfs: 2, time: 0.5 }")]
+    [InlineData("QX_BezierCurve: { height: 200, moveSpeed: 900 }")]
+    [InlineData("QX_BezierCurve: { typeToMove: VECTOR3, height: 200, moveSpeed: 900 }")]
     public void A_thing_that_is_tapped_again_and_again_while_it_hops_on_the_spot_lands_where_it_stood(string action)
     {
         var hopper = Make($$"""
@@ -126,6 +128,15 @@ public sealed class MoveTests : MovingTest
         var o = Run("Place: { what: Scale, x: -1 }, " + action);
         Host.StepSeconds(1);
         Assert.Equal(("Done", new Vector3(-1, 1, 1)), (StateOf(o), o.Transform.LocalScale));
+    }
+
+    [Fact]
+    public void A_shot_at_the_touched_point_needs_no_other_target()
+    {
+        var o = Run("QX_BezierCurve: { moveToTouch: true, mousePosition: [100, 200], moveSpeed: 900, finishEvent: DONE }", "[300, 40, 5]");
+        Host.StepSeconds(1);
+        Assert.Equal("Done", StateOf(o));
+        AssertNear(new(100, 200, -15), o.Transform.Position);
     }
 
     [Fact]

@@ -175,9 +175,8 @@ public sealed class QX_BezierCurve : MoveAction
     protected override void Begin(Transform moved)
     {
         start = moved.Position;
-        target = start;
+        target = FindTarget(moved) ?? OwnPlaceOf(moved);
         reached = 0;
-        ReadTarget();
         var half = (target - start) / 2;
         var touch = mousePosition.Value;
 
@@ -198,7 +197,7 @@ public sealed class QX_BezierCurve : MoveAction
 
     protected override bool Step(Transform moved)
     {
-        ReadTarget();
+        target = FindTarget(moved) ?? target;
         if (isAtAim) reached++;
         if (reached >= poinCount) return true;
         aim = QY_QuadraticBizie.CalculationQuadraticBiziePosition((reached + 1f) / poinCount, start, target + endOffset, control);
@@ -211,9 +210,11 @@ public sealed class QX_BezierCurve : MoveAction
 
     private bool IsAtAim(Transform moved) => Vector3.Distance(moved.Position, aim) < CornerDistance;
 
-    private void ReadTarget()
+    /// <summary>The flying object is no target for itself, because it would chase itself out of the picture.</summary>
+    private Vector3? FindTarget(Transform moved)
     {
-        if (typeToMove == TargetKind.VECTOR3) target = moveToThisPosition.Value;
-        else if (go.Value is { } thing) target = thing.Transform.Position;
+        if (typeToMove == TargetKind.VECTOR3) return moveToThisPosition.Bound ? moveToThisPosition.Value : null;
+        var place = go.Value?.Transform;
+        return place == moved ? null : place?.Position;
     }
 }
