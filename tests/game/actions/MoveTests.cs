@@ -139,6 +139,21 @@ public sealed class MoveTests : MovingTest
         AssertNear(new(100, 200, -15), o.Transform.Position);
     }
 
+    [Theory]
+    [InlineData("", 300)]
+    [InlineData("targetPosition: [0, 20], ", 320)]
+    public void Whoever_moves_to_a_thing_that_vanishes_goes_to_its_last_place(string offset, float height)
+    {
+        var food = new SceneObject("Food");
+        food.Transform.Position = new(0, 300);
+        var o = Run($"QX_MoveTowards: {{ targetObject: /Food, {offset}maxSpeed: 600, finishEvent: DONE }}");
+        Host.Step(5);
+        EngineObject.Destroy(food);
+        Host.StepSeconds(1);
+        Assert.Equal("Done", StateOf(o));
+        AssertNear(new(0, height), o.Transform.Position, 1);
+    }
+
     [Fact]
     public void A_timed_curve_turns_its_object_along_the_way()
     {
