@@ -154,6 +154,17 @@ public sealed class MoveTests : MovingTest
         AssertNear(new(0, height), o.Transform.Position, 1);
     }
 
+    [Theory]
+    [InlineData("", 1)]
+    [InlineData("screenHeight: 100, ", -1)]
+    public void A_move_swerves_up_where_there_is_room(string screen, int side)
+    {
+        new SceneObject("Bowl").Transform.Position = new(600, 0);
+        var o = Run($"XQ_MoveByArc2d: {{ target: /Bowl, speed: 10, height: 100, {screen}everyFrame: true }}");
+        Host.Step(20);
+        Assert.InRange(o.Transform.Position.y * side, 10, 100);
+    }
+
     [Fact]
     public void A_timed_curve_turns_its_object_along_the_way()
     {
