@@ -377,13 +377,15 @@ public sealed class MoveTests : MovingTest
         AssertNear(new(x, y, z), o.GetComponent<StateMachine>()!.Get<Vector3>("point"), 0.01f);
     }
 
-    [Fact]
-    public void An_aim_turns_only_as_far_as_its_limit()
+    [Theory]
+    [InlineData("touchPosition: [0, 9], minAngle: -45, maxAngle: 45", 90, 45)]
+    [InlineData("touchPosition: [-9, -1], offsetAngle: 90, minAngle: -60, maxAngle: 60", -263.66f, 60)]
+    [InlineData("touchPosition: [-9, -9], minAngle: 135, maxAngle: 270", -135, 225)]
+    public void An_aim_turns_only_as_far_as_its_limit(string aim, float stored, float angle)
     {
-        var o = Run(
-            "QX_AngleBeetwenTwoVectors: { touchPosition: [0, 9], moveObject: true, minAngle: -45, maxAngle: 45, storeAngleAxisZ: $out }");
-        Assert.Equal(90, o.GetComponent<StateMachine>()!.Get<float>("out"), 0.01f);
-        Assert.Equal(45, o.Transform.EulerAngles.z, 0.01f);
+        var o = Run($"QX_AngleBeetwenTwoVectors: {{ {aim}, moveObject: true, storeAngleAxisZ: $out }}");
+        Assert.Equal(stored, o.GetComponent<StateMachine>()!.Get<float>("out"), 0.01f);
+        Assert.Equal(angle, o.Transform.EulerAngles.z, 0.01f);
     }
 
     [Theory]
