@@ -171,8 +171,27 @@ public sealed class MoveTests : MovingTest
         var o = Run("QY_QuadraticBizie: { finishMove: [0, 4000], curvePoint: [-4000, 2000], timeMove: 1, rotation: true }");
         Host.Step(30);
         AssertNear(new(-2000, 2000), o.Transform.Position, 1);
-        Assert.Equal(90, o.Transform.EulerAngles.z, 1f);
+        // The nose already points a little further along the curve.
+        Assert.Equal(88.85f, o.Transform.EulerAngles.z, 0.1f);
         Assert.InRange(Host.StepUntil(() => StateOf(o) == "Finished"), 30, 31);
+    }
+
+    [Theory]
+    [InlineData("finishMove: [100, 0]", 0, 0)]
+    [InlineData("finishMove: [0, 100]", 0, 90)]
+    [InlineData("finishMove: [0, 100], transformPos: localposition", 500, 90)]
+    public void The_nose_also_points_along_a_short_way(string way, float parentX, float angle)
+    {
+        var parent = Make($$"""
+            at: [{{parentX}}, 0]
+            children:
+              - with: { StateMachine: { states: { Go: { do: [ QY_QuadraticBizie: { {{way}}, timeMove: 1, rotation: true } ] } } } }
+            """);
+        for (var frame = 0; frame < 30; frame++)
+        {
+            Host.Step(2);
+            Assert.Equal(angle, parent.Transform.GetChild(0).EulerAngles.z, 0.1f);
+        }
     }
 
     [Fact]
