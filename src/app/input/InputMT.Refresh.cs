@@ -68,7 +68,8 @@ public sealed partial class InputMT
 
     private static bool FollowsMouse()
     {
-        if (trackingMode == TrackingMode.Engine) return true;
+        // This is the mode Engine, but a change of the mode waits until no finger is down.
+        if (Input.TouchesActAsMouse) return true;
         // Outside the mode Engine, the mouse counts only while a button is held, and in the frame of the release, which can be at a new
         // place.
         var isUsed = Input.MouseHeld() || Input.MouseReleased();
@@ -177,7 +178,9 @@ public sealed partial class InputMT
     {
         // When an ad takes the input, a held finger is gone without having lifted.
         var isGone = latestStep == PointerStep.None && !fingers.Touch.Over;
-        if (isGone || IsBrokenOff()) return false;
+        // After a release over the interface, the object is told only when the pointer has left the interface.
+        var isLate = !_GetMouseButtonUp();
+        if (isGone || isLate || IsBrokenOff()) return false;
         // An object that was hidden while the finger rested on it gets no click.
         return pressed == under && pressed.ActiveInHierarchy;
     }

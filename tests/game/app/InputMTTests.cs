@@ -267,16 +267,19 @@ public sealed class InputMTTests : GameTest
         Assert.Equal(["A enter", "A down", "A drag", "A click", "A up"], Told());
     }
 
-    [Fact]
-    public void A_finger_that_stands_for_the_mouse_is_released_although_the_mode_has_changed()
+    [Theory]
+    [InlineData(TrackingMode.Engine, TrackingMode.Last)]
+    [InlineData(TrackingMode.Last, TrackingMode.Engine)]
+    public void A_finger_that_is_down_still_clicks_although_the_mode_has_changed(TrackingMode before, TrackingMode after)
     {
         var a = Thing("A", 0);
-        InputMT.trackingMode = TrackingMode.Engine;
+        InputMT.trackingMode = before;
         Host.Step();
         Host.TouchDown(1, Host.PixelOf(a));
         Host.Step();
-        InputMT.trackingMode = TrackingMode.Last;
+        InputMT.trackingMode = after;
         Host.Step();
+        Assert.True(InputMT.GetMouseButton());
         Host.TouchUp(1, Host.PixelOf(a));
         Host.Step();
         Assert.Contains("A click", Told());
@@ -287,19 +290,40 @@ public sealed class InputMTTests : GameTest
     public void An_element_of_the_interface_shields_the_scene_when_asked_to()
     {
         var a = Thing("A", 0);
-        var canvas = new SceneObject("Canvas");
-        canvas.AddComponent<Canvas>();
-        var catcher = canvas.AddComponent<PointerCatcher>();
-        var image = Child(canvas, "Image");
-        image.AddComponent<Image>();
-        ((Rectangle)image.Transform).SizeDelta = new(2000, 2000);
-        InputMT.IsCheckTouchOverUI = true;
+        var catcher = ShieldedBy(new(2000, 2000));
         Host.Pointer.Press(Host.PixelOf(a));
         Host.Step(2);
         Assert.True(InputMT.GetMouseButton());
         catcher.Enabled = false;
         Host.Step(2);
         Assert.Equal(["A enter"], Told());
+    }
+
+    [Fact]
+    public void A_finger_that_lifts_over_the_interface_clicks_nothing_in_the_scene()
+    {
+        var a = Thing("A", 300);
+        ShieldedBy(new(100, 100));
+        var middle = new Vector2(512, 384);
+        Host.TouchDown(1, Host.PixelOf(a));
+        Host.Step(2);
+        Host.TouchMove(1, middle);
+        Host.Step(2);
+        Host.TouchUp(1, middle);
+        Host.Step(2);
+        Assert.Equal(["A enter", "A down", "A drag", "A up"], Told().Distinct());
+    }
+
+    /// <summary>Puts an element of the interface into the middle of the screen.</summary>
+    private static PointerCatcher ShieldedBy(Vector2 size)
+    {
+        var canvas = new SceneObject("Canvas");
+        canvas.AddComponent<Canvas>();
+        var image = Child(canvas, "Image");
+        image.AddComponent<Image>();
+        ((Rectangle)image.Transform).SizeDelta = size;
+        InputMT.IsCheckTouchOverUI = true;
+        return canvas.AddComponent<PointerCatcher>();
     }
 
     [Fact]
@@ -530,11 +554,15 @@ public sealed class InputMTTests : GameTest
         button.Selectable = false;
         button.ButtonName = "Cancel";
         Host.Step(2);
-        Told();
-        Host.Tap(Keys.Escape);
-        Host.Step(3);
-        Assert.Equal(["Close down", "Close click", "Close up"], Told());
-        Assert.Equal((Vector3)Host.PixelOf(close), InputMT.mousePosition);
+        foreach (var wasTapped in new[] { false, true })
+        {
+            if (wasTapped) Host.Tap(close);
+            Told();
+            Host.Tap(Keys.Escape);
+            Host.Step(3);
+            Assert.Equal(["Close down", "Close click", "Close up"], Told());
+            Assert.Equal((Vector3)Host.PixelOf(close), InputMT.mousePosition);
+        }
     }
 
     [Fact]

@@ -587,6 +587,26 @@ public sealed class DrawableTests : PaintingTest
         }
     }
 
+    /// <summary>The animation shows a frame for a moment while the child paints, or while the finished picture fades in.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_painting_is_whole_at_its_end_although_an_animation_went_on_meanwhile(bool whilePainting)
+    {
+        Picture.FillingAlphaMax = 1;
+        Picture.deriv_info.DstFrames = [new("Unlit/TintedTextureShader")];
+        var frames = Picture.SceneObject.AddComponent<ContourFrameAnim>();
+        Open();
+        Picture.DrawingEnabled = whilePainting;
+        Host.StepSeconds(0.5f);
+        frames.ReplaceTexture(0);
+        frames.ReplaceTexture(-1);
+        Picture.DrawingEnabled = false;
+        Host.StepUntil(() => !Picture.IsLiving);
+        var shown = Picture.GetComponent<Renderer>()!.SharedMaterial!;
+        Assert.Equal((1, 1, 1), (shown.Color.a, shown.GetFloat("_PaintingAlpha"), shown.GetFloat("_FillingAlpha")));
+    }
+
     /// <summary>The animation ends on a frame, and then the child paints the picture anew.</summary>
     [Theory]
     [InlineData(false)]

@@ -14,8 +14,9 @@ public sealed class ContourFrameAnim : Script
     public ContourDrawable? drawable;
     public KvAnimReplaceTextures? tex_replacer;
 
-    /// <summary>The look of the child's painting. <see cref="ShowFrame"/> keeps it before a frame replaces the painting.</summary>
+    /// <summary>The look of the child's painting, and its texture. A frame replaces either the whole look or only the texture.</summary>
     private Material? painting;
+    private Texture? paintingTexture;
 
     /// <summary>The material that shows the present frame, or null while the painting shows.</summary>
     private Material? frameLook;
@@ -92,8 +93,11 @@ public sealed class ContourFrameAnim : Script
 
     private void ShowFrame(Renderer renderer, ContourDrawable picture, int index)
     {
-        // The painting's own material may be the one that gets the frame's texture, so a copy is kept.
-        if (!frameLook) painting = renderer.SharedMaterial is { } shown ? new(shown) : null;
+        if (!frameLook)
+        {
+            painting = renderer.SharedMaterial;
+            paintingTexture = painting?.MainTexture;
+        }
         if (picture.deriv_info.UseSource) renderer.Material?.MainTexture = tex_replacer!.textures[index];
         else renderer.SharedMaterial = picture.deriv_info.DstFrames[index];
         frameLook = RuntimeAssets.MarkGC(renderer.Material);
@@ -102,9 +106,12 @@ public sealed class ContourFrameAnim : Script
 
     private void ShowPainting(Renderer renderer, ContourDrawable picture)
     {
-        if (picture.deriv_info.UseSource) renderer.Material?.MainTexture = painting?.MainTexture;
-        else renderer.SharedMaterial = painting;
-        ContourDrawable.Tint(RuntimeAssets.MarkGC(renderer.Material), Color.White);
         frameLook = null;
+        if (picture.deriv_info.UseSource) renderer.Material?.MainTexture = paintingTexture;
+        else renderer.SharedMaterial = painting;
+        // While the child paints, the painting's material is hidden, and it appears at the end. A tint would replace it by a copy, which
+        // would stay hidden.
+        if (picture.IsLiving) return;
+        ContourDrawable.Tint(RuntimeAssets.MarkGC(renderer.Material), Color.White);
     }
 }
