@@ -76,6 +76,7 @@ public sealed class MoveTests : MovingTest
     [InlineData("QY_QuadraticBizie: { curvePoint: [300, 240], timeMove: 0.5 }", 0, 100)]
     [InlineData("MoveAlongArc: { curvePoint: [300, 240], timeMove: 0.5 }", 0, 100)]
     [InlineData("XQ_Quorsy_MoveToWithCircle: { radius: 50, numOfHalfs: 2, time: 0.5, finishEvent: DONE }", -100, 0)]
+    [InlineData("QX_BezierCurve: { poinCount: 2, height: 200, moveSpeed: 405, finishEvent: DONE }", 0, 100)]
     [InlineData("WJ_MoveToBySpeed: { speed: 600, finishEvent: DONE }", 0, 0)]
     [InlineData("XQ_SKY_MoveTransformToPos: { speed: 30, everyFrame: true, sendEvent: DONE }", 0, 0)]
     public void Without_a_target_moves_end_at_their_start(string action, float x, float y)
