@@ -161,9 +161,10 @@ public sealed partial class InputMT
     private static void CheckButton(InputMTMenu menu, InputMTButton button, string? name)
     {
         if (!button.ReactToDefault) name = null;
-        if (_BtnDown(name) || _BtnDown(button.ButtonName))
+        var isPressed = _BtnDown(name) || _BtnDown(button.ButtonName);
+        // A button that cannot be selected by keys is checked twice after a finger has selected it. Only the first check may press it.
+        if (isPressed && pressedByKey.Add(button))
         {
-            pressedByKey.Add(button);
             TrySendMessage(button.SceneObject, "OnMouseDownMT");
             if (menu.EmulateMouse) Emulate(button, press: true);
         }

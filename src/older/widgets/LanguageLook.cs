@@ -1,6 +1,7 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.Platform.Extensions;
 using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.Widgets;
@@ -11,6 +12,11 @@ namespace Kelvo.ToolKit.Widgets;
 internal static class LanguageLook
 {
     public static string TagOf(VornAppUILang language) => language.ToISO639_1() ?? AppConfig.UniLanguage;
+
+    /// <summary>
+    /// Returns the path of an object's assets, without the language's tag at its end. A copied object has the same assets as its model.
+    /// </summary>
+    public static string StartOf(string folder, SceneObject owner) => $"{folder}/{owner.Name.ReplaceCloneInValue()}_";
 
     /// <summary>
     /// Tries the asset with the given tag, then the asset for all languages, and then the asset for the default language. Afterwards,

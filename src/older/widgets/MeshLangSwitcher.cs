@@ -36,7 +36,7 @@ public sealed class MeshLangSwitcher : BaseLangSwitcher
 
     protected override void DoInitAwake()
     {
-        suffixTextureUri = $"{rootTextureLocation}/{Name}_";
-        suffixMeshUri = $"{rootMeshLocation}/{Name}_";
+        suffixTextureUri = LanguageLook.StartOf(rootTextureLocation, SceneObject);
+        suffixMeshUri = LanguageLook.StartOf(rootMeshLocation, SceneObject);
     }
 }

@@ -26,7 +26,7 @@ public sealed class TextureLangSwitcher : BaseLangSwitcher
 
     protected override void DoInitAwake()
     {
-        suffixTextureUri = $"{rootLocation}/{Name}_";
+        suffixTextureUri = LanguageLook.StartOf(rootLocation, SceneObject);
         if (splitPlatform)
             suffixTextureUri = $"{EnumExtensions.Platform}/{PrjSettings.instance.ActivePlatformSettings.AppStore}/{suffixTextureUri}";
     }

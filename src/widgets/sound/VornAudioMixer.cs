@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Widgets;
 
@@ -27,7 +28,12 @@ public static class VornAudioMixer
     }
 
     /// <summary>Loads the mixer if it is not loaded yet. If its file is missing, the next call tries again.</summary>
-    public static void Init() => loadedMixer ??= Assets.Load<Mixer>(resource_path);
+    public static void Init()
+    {
+        if (loadedMixer != null) return;
+        loadedMixer = Assets.Load<Mixer>(resource_path);
+        if (loadedMixer != null) ReportEqualNames(loadedMixer);
+    }
 
     /// <summary>Gives the first group with this name, or null if there is none.</summary>
     public static MixerGroup? GetGroup(string name) => mixer?.Group(name);
@@ -53,4 +59,14 @@ public static class VornAudioMixer
     public static float lin_to_dB(float v) => v > 0 ? 20 * MathF.Log10(v) : Silence;
 
     public static float dB_to_lin(float v) => MathF.Pow(10, v / 20);
+
+    private static void ReportEqualNames(Mixer loaded)
+    {
+        foreach (var group in loaded.Groups)
+        {
+            // A search by name only ever finds the first of several groups with the same name.
+            var canBeFound = loaded.Group(group.Name) == group;
+            if (!canBeFound) EngineConsole.Error("Audio mixer groups must have unique names".WithTime());
+        }
+    }
 }

@@ -554,11 +554,15 @@ public sealed class InputMTTests : GameTest
         button.Selectable = false;
         button.ButtonName = "Cancel";
         Host.Step(2);
-        Told();
-        Host.Tap(Keys.Escape);
-        Host.Step(3);
-        Assert.Equal(["Close down", "Close click", "Close up"], Told());
-        Assert.Equal((Vector3)Host.PixelOf(close), InputMT.mousePosition);
+        foreach (var wasTapped in new[] { false, true })
+        {
+            if (wasTapped) Host.Tap(close);
+            Told();
+            Host.Tap(Keys.Escape);
+            Host.Step(3);
+            Assert.Equal(["Close down", "Close click", "Close up"], Told());
+            Assert.Equal((Vector3)Host.PixelOf(close), InputMT.mousePosition);
+        }
     }
 
     [Fact]

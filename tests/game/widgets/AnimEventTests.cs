@@ -80,6 +80,24 @@ public sealed class AnimEventTests : GameTest
     }
 
     [Fact]
+    public void A_copy_made_while_another_texture_shows_finds_its_own_again()
+    {
+        var renderer = arm.AddComponent<MeshRenderer>();
+        renderer.SharedMaterial = new Material("KelvoUber/RGBA/TC/Blend: Alpha") { MainTexture = new(1, 1, "open eyes") };
+        var blink = arm.AddComponent<KvAnimReplaceTextures>(t => t.textures = [new(1, 1, "closed eyes")]);
+        blink.activeTextureIndex = 0;
+        Host.Step();
+
+        var copy = EngineObject.Clone(blink);
+        Host.Step();
+        string Shown() => copy.GetComponent<Renderer>()!.Material!.MainTexture!.Name;
+        Assert.Equal("closed eyes", Shown());
+        copy.activeTextureIndex = -1;
+        Host.Step();
+        Assert.Equal("open eyes", Shown());
+    }
+
+    [Fact]
     public void Events_of_a_clip_reach_the_named_part_through_the_bus()
     {
         var hand = Child(Child(arm, "Sleeve"), "Hand");

@@ -68,6 +68,43 @@ public sealed class AspectTests : GameTest
     }
 
     [Fact]
+    public void Presets_leave_alone_what_none_of_them_writes()
+    {
+        var preset = Preset(new SceneObject("Root"), Aspect4x3, Aspect16x9);
+        preset.Setup(Aspect4x3);
+        preset.Transform.LocalScale = Vector3.Zero;
+        preset.Transform.LocalEulerAngles = new(0, 0, 30);
+        preset.Setup(Aspect16x9);
+        Assert.Equal((5, Vector3.Zero), (preset.Transform.LocalPosition.x, preset.Transform.LocalScale));
+        Assert.Equal(30, preset.Transform.LocalEulerAngles.z, 1e-3f);
+    }
+
+    [Fact]
+    public void A_copy_of_a_placed_object_knows_the_authored_scale()
+    {
+        Author("resources/Card.yaml", """
+            with: { AspectRatioPreset: { uiPresetsData: { Aspect4x3: { scale: [3, 3, 1] }, Aspect16x9: } } }
+            """);
+        var preset = EngineObject.Clone(Assets.Load<SceneObject>("Card")!).GetComponent<AspectRatioPreset>()!;
+        preset.Setup(Aspect4x3);
+        var copy = EngineObject.Clone(preset);
+        copy.Setup(Aspect16x9);
+        Assert.Equal(Vector3.One, copy.Transform.LocalScale);
+    }
+
+    [Fact]
+    public void A_page_that_was_hidden_while_the_window_changed_fits_when_it_is_shown()
+    {
+        var page = new SceneObject("Page");
+        page.SetActive(false);
+        var preset = Preset(page, Aspect4x3, Aspect16x9);
+        page.AddComponent<AspectRatioPresetsAggregator>().Setup();
+        Host.Resize(1280, 720);
+        page.SetActive(true);
+        Assert.Equal(Aspect16x9, preset.AppliedAspect);
+    }
+
+    [Fact]
     public void A_saved_place_is_taken_again()
     {
         var preset = Preset(new SceneObject("Root"));

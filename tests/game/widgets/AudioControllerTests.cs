@@ -172,6 +172,19 @@ public sealed class AudioControllerTests : GameTest
     }
 
     [Fact]
+    public void Of_two_mixer_groups_with_one_name_the_first_counts_and_the_other_is_reported()
+    {
+        Author("resources/AudioMixers/VornAudioMixer.mixer.yaml", """
+            Master:
+              sfx: {}
+              quiet:
+                sfx: {}
+            """);
+        Assert.Equal("Master/sfx", VornAudioMixer.GetGroup("sfx")!.Path);
+        Assert.EndsWith("Audio mixer groups must have unique names", Assert.Single(Host.Errors));
+    }
+
+    [Fact]
     public void A_group_fades_with_all_its_sounds()
     {
         var sound = Audio.PlaySound(Clip(10), volume: 0.5f)!;

@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Enums;
 using Kelvo.ToolKit.Widgets;
 
@@ -114,12 +115,13 @@ public sealed class SwitcherTests : GameTest
         sign.SceneObject.AddComponent<TextureLangSwitcher>();
         store.SceneObject.AddComponent<TextureLangSwitcher>(s => s.splitPlatform = true);
         both.SceneObject.AddComponent<MeshLangSwitcher>();
+        var copy = EngineObject.Clone(logo);
 
         foreach (var (language, expected) in new[] { (fr, "Logo_fr"), (de, "Logo_uni"), (en, "Logo_en") })
         {
             AppState.instance.currentLang = language;
-            Assert.Equal([expected, "Sign_en", "Store_uni", "Logo_uni"],
-                new[] { logo, sign, store, both }.Select(r => r.Material!.MainTexture!.Name));
+            Assert.Equal([expected, expected, "Sign_en", "Store_uni", "Logo_uni"],
+                new[] { logo, copy, sign, store, both }.Select(r => r.Material!.MainTexture!.Name));
             Assert.Equal(expected == "Logo_uni" ? "Logo_uni_Alpha" : null, logo.Material!.GetTexture("_AlphaMap")?.Name);
         }
         Assert.Equal(7, both.GetComponent<MeshFilter>()!.SharedMesh!.Bounds.Size.x);
@@ -157,6 +159,12 @@ public sealed class SwitcherTests : GameTest
             t.AutoSize = true;
             t.MaxSize = 80;
             });
+            o.AddComponent<LocalizedText>();
+            o.AddComponent<RichTextLocalize>(l =>
+            {
+                l.presets = [new() { name = "airy", richTextData = """{"lineSpacing": 5}""" }];
+                l.langRichTexts = [new() { lang = en, presetName = "airy" }];
+            });
             return o;
         })];
         home.AddComponent<UniversalTextAdaptiveSize>(s => s.textObjects = [null, Child(home, "Picture"), .. texts]);
@@ -169,6 +177,11 @@ public sealed class SwitcherTests : GameTest
         Assert.True(SharedSize() > first);
         texts[0].GetComponent<RichText>()!.Text = "a text that is longer than any of the others was";
         AppState.instance.currentLang = fr;
+        Assert.True(SharedSize() < first);
+
+        home.SetActive(false);
+        home.SetActive(true);
+        Host.Step();
         Assert.True(SharedSize() < first);
 
         float SharedSize()

@@ -17,19 +17,20 @@ public sealed class KvAnimReplaceTextures : Script
     public float activeTextureIndex = Own;
     public Texture?[] textures = [];
 
-    private Texture? origTexture;
+    // An object may be copied while another texture shows. The copy needs the next four values to find its own texture again.
+    [Authored] private Texture? origTexture;
 
     /// <summary>
     /// True while the renderer shows its own texture. This is so for the index Own, and for all other indices that <see cref="textures"/>
     /// does not have.
     /// </summary>
-    private bool showsOwn = true;
+    [Authored] private bool showsOwn = true;
 
     /// <summary>Whether the renderer was enabled before its own texture was replaced.</summary>
-    private bool rendererWasOn = true;
+    [Authored] private bool rendererWasOn = true;
 
     /// <summary>The index of the texture that shows now.</summary>
-    private int cachedActiveIndex = Own;
+    [Authored] private int cachedActiveIndex = Own;
 
     /// <summary>The index of the texture that showed when this component was disabled.</summary>
     private int restoreActiveIndex = Own;
@@ -64,7 +65,10 @@ public sealed class KvAnimReplaceTextures : Script
         if (origTexture && GetComponent<Renderer>()?.Material is { } material) material.MainTexture = origTexture;
     }
 
-    protected override void OnWake() => origTexture = GetComponent<Renderer>()?.Material?.MainTexture;
+    protected override void OnWake()
+    {
+        if (showsOwn) origTexture = GetComponent<Renderer>()?.Material?.MainTexture;
+    }
 
     protected override void OnEnable()
     {

@@ -20,9 +20,6 @@ public sealed class AspectRatioPreset : Script, IAspectRatioPreset
 
     private AspectRatioType appliedAspect;
 
-    /// <summary>The place that the scene gives the object. It holds for what a preset leaves out.</summary>
-    private (Vector3 position, Vector3 rotation, Vector3 scale)? authored;
-
     [Inject(Optional = true)] private IAspectsRangesData? aspectsRangesData;
 
     /// <summary>The shape for which the object was last placed.</summary>
@@ -35,18 +32,18 @@ public sealed class AspectRatioPreset : Script, IAspectRatioPreset
 
     public void ApplyPreset(AspectRatioType type)
     {
-        if (!UiPresetsData.TryGetValue(type, out var place)) return;
-        authored ??= (Transform.LocalPosition, Transform.LocalEulerAngles, Transform.LocalScale);
-        var (position, rotation, scale) = authored.Value;
-        if (!IgnorePosition) Transform.LocalPosition = place.Position ?? position;
-        if (!IgnoreRotation) Transform.LocalEulerAngles = place.Rotation ?? rotation;
-        if (!IgnoreScale) Transform.FitScale(place.Scale ?? scale);
+        if (!UiPresetsData.ContainsKey(type)) return;
+        // Only before the first change does the object still have its own values. The presets keep them, also in a copy of the object.
+        UiPresetsData.FillGaps(Transform);
+        var place = UiPresetsData[type];
+        if (!IgnorePosition && place.Position is { } position) Transform.LocalPosition = position;
+        if (!IgnoreRotation && place.Rotation is { } rotation) Transform.LocalEulerAngles = rotation;
+        if (!IgnoreScale && place.Scale is { } scale) Transform.FitScale(scale);
         appliedAspect = type;
     }
 
     /// <summary>Stores the object's present position, rotation and scale for this shape of screen.</summary>
-    public void Save(AspectRatioType type) =>
-        UiPresetsData[type] = new(Transform.LocalPosition, Transform.LocalEulerAngles, Transform.LocalScale);
+    public void Save(AspectRatioType type) => UiPresetsData[type] = Transform;
 
     public AspectRatioType GetClosestAspect(AspectRatioType target)
     {

@@ -56,7 +56,8 @@ public sealed class AspectRatioPresetsAggregator : PresetsAggregator<IAspectRati
     protected override void OnWake()
     {
         Screen.Resized += Follow;
-        if (AutoSetup) Setup();
+        // Other code may have called Setup while the object was still hidden, and the window may have changed since then.
+        if (AutoSetup || followsScreen) Setup();
     }
 
     protected override void OnDestroy() => Screen.Resized -= Follow;
