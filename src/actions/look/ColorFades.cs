@@ -43,20 +43,22 @@ public abstract class ColorFade : TimedLook
     /// <summary>Starts from the present colour instead of <see cref="FromColor"/>.</summary>
     public bool FromSelfColor;
 
-    /// <summary>Without this colour the fade starts from the present colour.</summary>
-    public Var<Color> FromColor = new();
-
-    /// <summary>Without this colour each part returns to its own colour.</summary>
-    public Var<Color> ToColor = new();
+    /// <summary>Without a value, each part starts from its present colour, or fades back to its own.</summary>
+    public Var<Color> FromColor = new(), ToColor = new();
     public Var<float> time = new();
     public bool isRecursive;
 
     /// <summary>Has no effect.</summary>
     public Var<float> TextureInfluence = 1f;
 
-    /// <summary>The colours to which the parts return in this visit. Another action may change their alpha meanwhile.</summary>
-    private readonly Dictionary<Renderer, Color> ownColors = [];
-    private Color from;
+    /// <summary>
+    /// The colour that FromSelfColor starts from. It is the colour of the last part that has one, even when only the object itself fades,
+    /// for old scenes.
+    /// </summary>
+    private Color present;
+
+    /// <summary>For each part, its colour at the entry, and the colour that it has when no fade is under way.</summary>
+    private readonly Dictionary<Renderer, (Color atEntry, Color own)> colors = [];
 
     /// <summary>The object of the entry. It fades to the end even when the graph's variable gets another object meanwhile.</summary>
     protected SceneObject? Target { get; private set; }
@@ -72,14 +74,12 @@ public abstract class ColorFade : TimedLook
     protected override bool Begin()
     {
         Target = GO.Value;
-        ownColors.Clear();
-        // The present colour is that of the last part that has one, even when only the object itself fades, for old scenes.
-        var present = Color.Clear;
+        colors.Clear();
+        present = Color.Clear;
         foreach (var part in Subtree.Of(Target))
         {
             if (ColorOf(RendererOf(part)) is { } color) present = color;
         }
-        from = FromSelfColor ? present : FromColor.Or(present);
         return Require(HasPart());
     }
 
@@ -88,32 +88,27 @@ public abstract class ColorFade : TimedLook
         foreach (var part in Subtree.Of(Target, isRecursive))
         {
             if (RendererOf(part) is not { } renderer) continue;
-            if (ToColor.Bound) Write(renderer, SeenColor.Between(from, ToColor.Value, progress));
-            else Return(renderer, progress);
+            var (atEntry, own) = ColorsOf(renderer);
+            var from = FromSelfColor ? present : FromColor.Or(atEntry);
+            var color = SeenColor.Between(from, ToColor.Or(own), progress);
+            Write(renderer, color);
+            if (!ToColor.Bound) part.Remembered<OwnColor>().Replace(own, color);
         }
-    }
-
-    /// <summary>
-    /// If the part was still on its way back from an earlier fade, it returns to the colour from before that one. Otherwise a thing that is
-    /// tapped quickly would lose its colour.
-    /// </summary>
-    private void Return(Renderer renderer, float progress)
-    {
-        var memory = renderer.Remembered<OwnColor>();
-        if (!ownColors.TryGetValue(renderer, out var own))
-        {
-            own = memory.Before(ColorOf(renderer) ?? Color.White);
-            ownColors[renderer] = own;
-        }
-        var next = SeenColor.Between(from, own, progress);
-        Write(renderer, next);
-        memory.Replace(own, next);
     }
 
     protected virtual void Write(Renderer renderer, Color color)
     {
         if (!renderer.HasColor()) renderer.SetShader(Fallback);
         SeenColor.Set(renderer, color);
+    }
+
+    private (Color atEntry, Color own) ColorsOf(Renderer renderer)
+    {
+        if (colors.TryGetValue(renderer, out var known)) return known;
+        var atEntry = ColorOf(renderer) ?? Color.White;
+        // When a fade back to the own colour was broken off, the part still has a colour on the way.
+        var own = renderer.SceneObject.Remembered<OwnColor>().Before(atEntry);
+        return colors[renderer] = (atEntry, own);
     }
 
     private bool HasPart()
