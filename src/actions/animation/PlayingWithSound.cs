@@ -100,8 +100,7 @@ public abstract class VoicedClip : VoicedAnimation
             Finish();
             return;
         }
-        // A hidden animation stands still, and would keep the graph waiting for ever.
-        if (player is { IsPlaying: true, IsActiveAndEnabled: true }) return;
+        if (MustWaitFor(player)) return;
         if (started)
         {
             End();
@@ -125,6 +124,14 @@ public abstract class VoicedClip : VoicedAnimation
 
     /// <summary>Returns the mixer group for the voice. <paramref name="found"/> is the group that belongs to the voice clip.</summary>
     protected virtual string GroupOf(string found) => found;
+
+    private bool MustWaitFor(Animation player)
+    {
+        // A hidden animation stands still, and would keep the graph waiting for ever.
+        if (!player.IsActiveAndEnabled) return false;
+        var isOwnPlaying = started && player.IsPlayingState(animationName.Value);
+        return isOwnPlaying || PlaysToAnEnd(player);
+    }
 
     /// <summary>Whether an animation is playing that has an end. The wait for one that repeats would last for ever.</summary>
     private static bool PlaysToAnEnd(Animation player) =>

@@ -140,6 +140,15 @@ public sealed class AnimationActionTests : CharacterTest
     }
 
     [Fact]
+    public void Nor_for_one_that_takes_the_place_of_its_own()
+    {
+        var machine = Run(new WJ_PlayWithSound { sceneObject = body, animationName = Jump, finishEvent = "DONE" });
+        Player.Play("PERS_WALK");
+        Host.Step(3);
+        Assert.Equal("Told", machine.ActiveState);
+    }
+
+    [Fact]
     public void What_is_missing_ends_the_action()
     {
         MachineAction[] actions =
