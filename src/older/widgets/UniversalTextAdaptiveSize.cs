@@ -12,6 +12,7 @@ public sealed class UniversalTextAdaptiveSize : Script
     public SceneObject?[] textObjects = [];
 
     private (RichText text, float authoredMaxSize)[] texts = [];
+    private float commonSize;
 
     protected override void OnStart()
     {
@@ -21,6 +22,12 @@ public sealed class UniversalTextAdaptiveSize : Script
         Localization.Changed += Level;
     }
 
+    /// <summary>A caption with settings for each language loads them anew when it is shown, and its own largest size with them.</summary>
+    protected override void OnLateUpdate()
+    {
+        if (texts.Any(t => t.text && t.text.MaxSize != commonSize)) Level();
+    }
+
     protected override void OnDestroy() => Localization.Changed -= Level;
 
     private void Level()
@@ -28,7 +35,7 @@ public sealed class UniversalTextAdaptiveSize : Script
         texts = [.. texts.Where(t => t.text)];
         // In a language with shorter words, the texts may grow again.
         foreach (var (text, authoredMaxSize) in texts) text.MaxSize = authoredMaxSize;
-        var size = texts.Select(t => t.text.RenderedSize).Append(Largest).Min();
-        foreach (var (text, _) in texts) text.MaxSize = size;
+        commonSize = texts.Select(t => t.text.RenderedSize).Append(Largest).Min();
+        foreach (var (text, _) in texts) text.MaxSize = commonSize;
     }
 }

@@ -10,6 +10,9 @@ namespace Kelvo.ToolKit.Widgets;
 /// </summary>
 public class CloseUIView : ButtonWidget
 {
+    /// <summary>The close buttons of all shown views. The last one belongs to the view that was shown last.</summary>
+    private static readonly List<CloseUIView> shown = [];
+
     /// <summary>The view to close. If it is null when the button wakes, the button's parent is taken.</summary>
     public SceneObject? UIView;
 
@@ -20,11 +23,13 @@ public class CloseUIView : ButtonWidget
     public VornAppUIViewMode UIViewMode;
     public bool callUnloadAssets;
 
-    /// <summary>If true, the Escape key presses the button.</summary>
+    /// <summary>If true, the Escape key presses the button, unless a view that was shown later has such a button too.</summary>
     public bool isHookEsc;
     public bool fading;
     public float fadingOutTime = 0.5f, fadingInTime = 0.5f;
     public Notice<CloseUIView> beforeTemplateCloseEvent = new();
+
+    static CloseUIView() => Statics.OnReset(shown.Clear);
 
     private static AppState State => AppState.instance;
 
@@ -39,9 +44,22 @@ public class CloseUIView : ButtonWidget
         if (!UIView) UIView = Transform.Parent?.SceneObject;
     }
 
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        shown.Add(this);
+    }
+
+    protected override void OnDisable()
+    {
+        shown.Remove(this);
+        base.OnDisable();
+    }
+
     protected override void OnUpdate()
     {
         if (!isHookEsc || !Input.KeyReleased(Keys.Escape) || State.isShowParentalGate) return;
+        if (shown.FindLast(button => button.isHookEsc) != this) return;
         // Without this, other code could act on the same key press.
         Input.Swallow();
         Touch();

@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Enums;
 using Kelvo.ToolKit.Widgets;
 
@@ -158,6 +159,12 @@ public sealed class SwitcherTests : GameTest
             t.AutoSize = true;
             t.MaxSize = 80;
             });
+            o.AddComponent<LocalizedText>();
+            o.AddComponent<RichTextLocalize>(l =>
+            {
+                l.presets = [new() { name = "airy", richTextData = """{"lineSpacing": 5}""" }];
+                l.langRichTexts = [new() { lang = en, presetName = "airy" }];
+            });
             return o;
         })];
         home.AddComponent<UniversalTextAdaptiveSize>(s => s.textObjects = [null, Child(home, "Picture"), .. texts]);
@@ -170,6 +177,11 @@ public sealed class SwitcherTests : GameTest
         Assert.True(SharedSize() > first);
         texts[0].GetComponent<RichText>()!.Text = "a text that is longer than any of the others was";
         AppState.instance.currentLang = fr;
+        Assert.True(SharedSize() < first);
+
+        home.SetActive(false);
+        home.SetActive(true);
+        Host.Step();
         Assert.True(SharedSize() < first);
 
         float SharedSize()

@@ -146,6 +146,18 @@ public sealed class ViewButtonTests : GameTest
     }
 
     [Fact]
+    public void Escape_closes_the_view_on_top_first()
+    {
+        var upper = new SceneObject("Upper");
+        foreach (var view in (SceneObject[])[container, upper])
+            Child(view, "Close").AddComponent<CloseUIView>(c => c.isHookEsc = true);
+        Escape();
+        Assert.Equal((true, false), ((bool)container, (bool)upper));
+        Escape();
+        Assert.False(container);
+    }
+
+    [Fact]
     public void A_delayed_close_waits_in_real_time_and_tells_once()
     {
         var close = Child(container, "Close").AddComponent<CloseUIViewWithDelay>();
