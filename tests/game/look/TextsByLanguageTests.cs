@@ -88,6 +88,23 @@ public sealed class TextsByLanguageTests : GameTest
     }
 
     [Fact]
+    public void A_caption_that_a_game_has_coloured_keeps_its_colour_when_a_preset_comes_goes_or_is_applied_again()
+    {
+        var words = Add<LocalizedText>(text => text.Term = "MENU");
+        Add<RichTextLocalize>(l =>
+        {
+            l.presets = [new() { name = "small", richTextData = """{"fontSize": 60}""" }];
+            l.langRichTexts = [new() { lang = ru, presetName = "small" }];
+        });
+        Speak(ru);
+        caption.Color = Color.Red;
+        words.Term = "CARDS/COLORS";
+        Assert.Equal((60, Color.Red), (caption.FontSize, caption.Color));
+        Speak(en);
+        Assert.Equal((100, Color.Red), (caption.FontSize, caption.Color));
+    }
+
+    [Fact]
     public void Presets_and_materials_follow_the_language_in_the_gallery()
     {
         Host.Load("LANGUAGES");
