@@ -143,10 +143,12 @@ public sealed class CelebrationTests : CharacterTest
     [Fact]
     public void A_start_point_is_found_even_when_none_is_far_enough()
     {
-        Var<Vector3> start = new Vector3(1024, -1305.6f, -990), target = Vector3.Zero;
+        Camera.Transform.Position += new Vector3(9000, 0);
+        Var<Vector3> start = new Vector3(10024, -1305.6f, -990), target = Vector3.Zero;
         Run(new JD2_Omnix_FanfaresControl { resultPosition = start, moveToPos = target, distsance = 99999f });
-        Assert.InRange(start.Value.x, -1024, -950);
+        Assert.InRange(start.Value.x, 7976, 8050);
         Assert.Equal(-1305.6f, start.Value.y, 0.1f);
+        Assert.InRange(target.Value.x, 9000 - 1024 * 1.3f, 9000 - 950 * 0.7f);
         Assert.Equal(921.6f, target.Value.y, 0.1f);
     }
 }
