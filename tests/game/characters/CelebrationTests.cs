@@ -55,13 +55,20 @@ public sealed class CelebrationTests : CharacterTest
     }
 
     [Fact]
-    public void What_is_launched_after_the_window_has_grown_starts_outside_of_the_new_view()
+    public void When_the_window_has_grown_things_appear_and_disappear_outside_of_the_new_view()
     {
         controller.NextVariant = controller.fanfaresOptions!.fanfareList.FindIndex(v => v.directionMove == TypeMove.leftOrRight);
         controller.PlayFanfare();
+        var first = Flying[0];
+        Host.StepSeconds(0.1f);
         Host.Resize(1680, 720);
         Host.StepUntil(() => Flying.Length == 2);
-        Assert.True(MathF.Abs(Flying[^1].Transform.Position.x - Camera.Transform.Position.x) > Camera.HalfWidth);
+        Assert.True(MathF.Abs(Flying[^1].Transform.Position.x) > Camera.HalfWidth);
+        var last = first.Transform.Position;
+        var frames = 0;
+        for (; first; Host.Step(), frames++) last = first.Transform.Position;
+        Assert.True(MathF.Abs(last.x) > Camera.HalfWidth);
+        Assert.InRange(frames, 3.8f * 60, 5 * 60);
     }
 
     [Fact]
