@@ -55,9 +55,13 @@ public sealed class TextsByLanguageTests : GameTest
     public void Records_are_found_for_regional_codes_and_others_fall_back()
     {
         var sizes = Add<QV_SetRichTextParams>();
-        sizes.parameters = [new() { language = zhTW, fontSize = 40 }, new() { language = ptBR, fontSize = 50, line = 5 }];
+        sizes.parameters =
+        [
+            new() { language = zhTW, fontSize = 40 }, new() { language = ptBR, fontSize = 50, line = 5 }, new() { language = de, line = 7 },
+        ];
         Host.Step();
-        foreach (var (language, size, line) in ((VornAppUILang, float, float)[])[(zhTW, 40, 0), (ptBR, 50, 5), (enGB, 100, 0)])
+        (VornAppUILang, float, float)[] expected = [(zhTW, 40, 0), (ptBR, 50, 5), (de, 100, 7), (enGB, 100, 0)];
+        foreach (var (language, size, line) in expected)
         {
             Speak(language);
             Assert.Equal((size, line), (caption.FontSize, caption.LineSpacing));
