@@ -375,4 +375,18 @@ public sealed class FadeTests : LookTest
             foreach (var inner in Subtree.Of(part)) seen.Add(inner.Name);
         Assert.Equal(["Arm", "Hand", "Hand", "Leg"], seen);
     }
+
+    [Fact]
+    public void A_flash_that_always_begins_anew_leaves_each_part_its_own_colour()
+    {
+        Host.Find("Hand").GetComponent<Renderer>()!.Material!.Color = Color.Blue;
+        var machine = Run("FadeColour: { isRecursive: true, FromColor: \"#ffffff\", time: 0.5 }");
+        for (var tap = 0; tap < 6; tap++)
+        {
+            Host.Step(5);
+            machine.RaiseEvent("AGAIN");
+        }
+        Host.Step(40);
+        Assert.Equal([Color.Red, Color.Red, Color.Blue, Color.Red], Shown.Select(material => material.Color));
+    }
 }
