@@ -55,9 +55,13 @@ public sealed class TextsByLanguageTests : GameTest
     public void Records_are_found_for_regional_codes_and_others_fall_back()
     {
         var sizes = Add<QV_SetRichTextParams>();
-        sizes.parameters = [new() { language = zhTW, fontSize = 40 }, new() { language = ptBR, fontSize = 50, line = 5 }];
+        sizes.parameters =
+        [
+            new() { language = zhTW, fontSize = 40 }, new() { language = ptBR, fontSize = 50, line = 5 }, new() { language = de, line = 7 },
+        ];
         Host.Step();
-        foreach (var (language, size, line) in ((VornAppUILang, float, float)[])[(zhTW, 40, 0), (ptBR, 50, 5), (enGB, 100, 0)])
+        (VornAppUILang, float, float)[] expected = [(zhTW, 40, 0), (ptBR, 50, 5), (de, 100, 7), (enGB, 100, 0)];
+        foreach (var (language, size, line) in expected)
         {
             Speak(language);
             Assert.Equal((size, line), (caption.FontSize, caption.LineSpacing));
@@ -85,6 +89,23 @@ public sealed class TextsByLanguageTests : GameTest
             Speak(language);
             Assert.Equal((size, line), (caption.FontSize, caption.LineSpacing));
         }
+    }
+
+    [Fact]
+    public void A_caption_that_a_game_has_coloured_keeps_its_colour_when_a_preset_comes_goes_or_is_applied_again()
+    {
+        var words = Add<LocalizedText>(text => text.Term = "MENU");
+        Add<RichTextLocalize>(l =>
+        {
+            l.presets = [new() { name = "small", richTextData = """{"fontSize": 60}""" }];
+            l.langRichTexts = [new() { lang = ru, presetName = "small" }];
+        });
+        Speak(ru);
+        caption.Color = Color.Red;
+        words.Term = "CARDS/COLORS";
+        Assert.Equal((60, Color.Red), (caption.FontSize, caption.Color));
+        Speak(en);
+        Assert.Equal((100, Color.Red), (caption.FontSize, caption.Color));
     }
 
     [Fact]
