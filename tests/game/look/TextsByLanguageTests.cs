@@ -100,15 +100,27 @@ public sealed class TextsByLanguageTests : GameTest
         AssertSilent();
     }
 
-    [Fact]
-    public void A_caption_that_chooses_its_material_can_fade()
+    [Theory]
+    [InlineData("Material by font", "Rounded Shadow")]
+    [InlineData("Material by language", "Rounded Outline")]
+    public void A_caption_that_chooses_its_material_can_fade(string name, string material)
     {
         Host.Load("LANGUAGES");
-        var chooser = Host.Find("Material by font");
+        var chooser = Host.Find(name);
         Fading.FadeColor(chooser, 0);
+        Speak(ru);
         Host.Step(2);
         var worn = chooser.GetComponent<RichText>()!.SharedFontMaterial;
-        Assert.Equal(("Rounded Shadow", 0f), (worn.SourceName(), worn.Color.a));
+        Assert.Equal((material, 0f), (worn.SourceName(), worn.Color.a));
+    }
+
+    [Fact]
+    public void A_title_that_is_hidden_for_its_fade_in_does_not_appear_with_its_first_material()
+    {
+        Add<JollyDishes.SetRichTextMaterial>(m => m.materials = [Assets.Load<Material>("Fonts/Rounded Shadow")]);
+        Fading.FadeColor(caption.SceneObject, 0);
+        Host.Step(2);
+        Assert.Equal(("Rounded Shadow", 0f), (caption.SharedFontMaterial.SourceName(), caption.SharedFontMaterial.Color.a));
     }
 
     [Fact]
