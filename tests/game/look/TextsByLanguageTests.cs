@@ -144,20 +144,26 @@ public sealed class TextsByLanguageTests : GameTest
         Assert.False(bubble.Enabled);
     }
 
-    [Fact]
-    public void Two_captions_are_centred_on_their_button()
+    [Theory]
+    [InlineData(1)]
+    [InlineData(0)]
+    public void Two_captions_are_centred_on_their_button_also_when_it_grows_from_nothing(float firstSize)
     {
         var button = new SceneObject("Button");
+        caption.Transform.SetParent(button.Transform);
         var lower = Child(caption.SceneObject, "Lower").AddComponent<RichText>();
         caption.Text = "H";
         lower.Text = "H";
         lower.Transform.LocalPosition = new(0, -200);
         button.Transform.Position = new(50, 300);
         button.AddComponent<BoxCollider2D>().Offset = new(0, 20);
+        button.Transform.LocalScale = new(firstSize, firstSize, 1);
         Add<QJ_SetTextOnCenter>(c => c.TextControl = button.Transform);
         Host.Step(2);
+        button.Transform.LocalScale = Vector3.One;
+        Host.Step(2);
         Assert.Equal(320, (caption.Bounds.Max.y + lower.Bounds.Min.y) / 2, 1f);
-        Assert.Equal(0, caption.Transform.Position.x);
+        Assert.Equal(0, caption.Transform.LocalPosition.x);
     }
 
     [Theory]
