@@ -222,9 +222,20 @@ public sealed class TextsByLanguageTests : GameTest
         foreach (var (language, fontSize, position) in ((VornAppUILang, float, Vector3)[])[(ru, 40, new(1, 2)), (en, 100, new(50, 60))])
         {
             Speak(language);
+            ApplyBoth();
+            Assert.Equal((fontSize, position), (caption.FontSize, holder.Transform.LocalPosition));
+        }
+
+        // The game moves and enlarges the caption, which then gets other words.
+        caption.FontSize = 120;
+        holder.Transform.LocalPosition = new(70, 80);
+        ApplyBoth();
+        Assert.Equal((120, new Vector3(70, 80)), (caption.FontSize, holder.Transform.LocalPosition));
+
+        void ApplyBoth()
+        {
             size.Apply(caption);
             place.Apply(caption);
-            Assert.Equal((fontSize, position), (caption.FontSize, holder.Transform.LocalPosition));
         }
     }
 
