@@ -240,6 +240,22 @@ public sealed class TextsByLanguageTests : GameTest
     }
 
     [Fact]
+    public void An_outline_for_one_language_leaves_the_usual_one_in_the_others()
+    {
+        caption.SharedFontMaterial = Assets.Load<Material>("Fonts/Rounded Outline")!;
+        var filter = Add<TextOutlineFilter>(f => f.langDataDictionary = new() { [ru] = new() { Color = Color.Red, Size = 0.2f } });
+        filter.mode = Mode.PerLanguage;
+        foreach (var (language, color, width) in ((VornAppUILang, Color, float)[])[(en, Color.White, 0.8f), (ru, Color.Red, 0.2f),
+            (de, Color.White, 0.8f)])
+        {
+            Speak(language);
+            filter.Apply(caption);
+            var worn = caption.SharedFontMaterial;
+            Assert.Equal((color, width), (worn.GetColor("_OutlineColor"), worn.GetFloat("_OutlineWidth")));
+        }
+    }
+
+    [Fact]
     public void A_change_gives_one_pass_also_after_a_filter_has_failed()
     {
         var counter = Add<CountingFilter>();
