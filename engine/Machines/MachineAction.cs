@@ -105,6 +105,8 @@ public abstract class MachineAction
     /// <summary>Sends the event after some game seconds, even if the state was left meanwhile.</summary>
     protected DelayedEvent SendLater(EventTarget? target, string? sendEvent, float seconds)
     {
+        // By the time the event is sent, the graph may use its variable for another object.
+        if (target?.Object.Other?.Value is { } present) target = EventTarget.On(present, target.Machine);
         var delayed = new DelayedEvent();
         // Without a machine, the call belongs to the transform, which lives as long as the object.
         Component caller = Machine != null ? Machine : Owner.Transform;

@@ -15,6 +15,7 @@ public sealed class ChanceTests : KitTest
     [InlineData("WJ_RandIntWithParams: { on: true, min: 4, max: 5, except: 4, storeResult: $n }", "n", "4")]
     [InlineData("WJ_RandIntWithParams: { on: false, min: 4, max: 9, storeResult: $n }", "n", "0")]
     [InlineData("QY_float_random_step: { minValue: 5, maxValue: 15, step: 5, resultRandom: $x }", "x", "-10 -5 10 5")]
+    [InlineData("QY_float_random_step: { minValue: 0.3, maxValue: 0.9, step: 0.3, naturalNumber: true, resultRandom: $x }", "x", "0.3 0.6")]
     [InlineData("XQ_SelectRandomSceneObject: { sceneObjects: [Plate/A, Plate/B, Plate/C, Bowl], weights: [1, 0, 1, 1], "
         + "previousSceneObject: Plate/A/C, storeSceneObject: $thing }", "thing", "A Bowl")]
     [InlineData("XQ_SelectRandomSceneObject: { sceneObjects: [Plate], previousSceneObject: Plate, storeSceneObject: $thing }",

@@ -50,6 +50,26 @@ public sealed class LayoutActionTests : KitTest
     }
 
     [Fact]
+    public void Corners_follow_the_window_from_where_they_have_slid()
+    {
+        Run("QZ_PositionGUIElements: { leftTop: Plate, leftTopIndent: $x, everyFrame: true } + SetValue: { store: $x, value: 2.0 }");
+        Host.Step();
+        Machine.RaiseEvent("YES");
+        Host.Resize(1000, 500);
+        AssertNear(new(-7, 2.5f, 0), Part("Plate").Transform.Position);
+    }
+
+    [Fact]
+    public void A_preview_button_stays_in_front_of_the_camera()
+    {
+        var button = Child(camera.SceneObject, "Button");
+        button.AddComponent<BoxCollider2D>();
+        button.Transform.LocalPosition = new(0, 0, 20);
+        new QZ_PositioningPreviewButton { Owner = button }.Enter();
+        Assert.Equal(20, button.Transform.LocalPosition.z);
+    }
+
+    [Fact]
     public void A_canvas_moves_in_front_of_the_camera_that_it_is_given()
     {
         camera.Transform.Position = new(500, 0, -1000);

@@ -6,6 +6,10 @@ namespace JollyDish.Tests;
 
 public sealed class ObjectActionTests : KitTest
 {
+    /// <summary>How many PINGs have reached the plate, the food A on it, and what lies in A.</summary>
+    private string Pings =>
+        string.Join(' ', Part("Plate").GetComponentsInChildren<StateMachine>().Select(machine => machine.Get<int>("pings")));
+
     [Theory]
     [InlineData("WJ_GetChild: { childName: C, withTag: '', storeResult: $thing }", "Plate/A/C")]
     [InlineData("JD2_WJ_GetChild: { childName: C, storeResult: $thing }", "Plate/C")]
@@ -270,7 +274,20 @@ public sealed class ObjectActionTests : KitTest
     {
         Run(action);
         Expect("Done");
-        Assert.Equal(pings, string.Join(' ', Part("Plate").GetComponentsInChildren<StateMachine>().Select(m => m.Get<int>("pings"))));
+        Assert.Equal(pings, Pings);
+    }
+
+    [Fact]
+    public void A_delayed_event_goes_to_the_object_that_the_variable_held_at_first()
+    {
+        Run("SendEvent: { eventTarget: $thing, sendEvent: PING, delay: 0.5 }");
+        foreach (var path in new[] { "Plate/A", "Plate/A/C" })
+        {
+            Machine.Set("thing", Part(path));
+            Again();
+        }
+        Host.StepSeconds(0.6f);
+        Assert.Equal("0 1 1", Pings);
     }
 
     [Fact]

@@ -89,6 +89,15 @@ public sealed class SoundActionTests : GameTest
     }
 
     [Fact]
+    public void A_copy_of_a_food_says_its_name_and_can_be_silenced()
+    {
+        Run("JD1_WJ_PlayFoodName: {}", character: "CARROT(Clone)");
+        Assert.True(Host.Hears("CARROT"));
+        Run("WJ_MuteSound: {}", character: "CARROT(Clone)");
+        Assert.False(Host.Hears("CARROT"));
+    }
+
+    [Fact]
     public void A_character_stops_its_own_name_only()
     {
         var own = Audio.PlaySound(Clip(5, "BANANA"));

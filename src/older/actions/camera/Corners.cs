@@ -27,15 +27,20 @@ public class WJ_PositionGUIElements : MachineAction
             new(leftTop, leftTopIndent, new(-1, 1)), new(rightTop, rightTopIndent, new(1, 1)),
             new(leftBottom, leftBottomIndent, new(-1, -1)), new(rightBottom, rightBottomIndent, new(1, -1)),
         ];
+        PlaceAll();
+        if (!Stays) Finish();
+    }
+
+    /// <summary>Places the objects now, and again whenever the window changes its shape.</summary>
+    protected void PlaceAll()
+    {
         foreach (var corner in Corners)
         {
             // An object without a size cannot be placed.
             if (corner.Object.Value is not { } target || SizeOf(target) == null) continue;
             var present = corner with { Indent = corner.Indent.Copy() };
-            // RefittedPlace places the object now, and again whenever the window changes its shape.
             RefittedPlace.Apply(target, this, () => Place(target, present));
         }
-        if (!Stays) Finish();
     }
 
     protected virtual Vector2? SizeOf(SceneObject target) => target.GetComponent<BoxCollider>() is { } box ? (Vector2)box.Size : null;
@@ -71,6 +76,12 @@ public sealed class QZ_PositionGUIElements : WJ_PositionGUIElements
         if (!everyFrame.Value) return;
         foreach (var corner in Corners)
             if (corner.Object.Value is { } target) Place(target, corner);
+    }
+
+    /// <summary>An indent may have changed since the entry. When the window changes later, the present indents count.</summary>
+    public override void Exit()
+    {
+        if (everyFrame.Value) PlaceAll();
     }
 
     protected override Vector2? SizeOf(SceneObject target) => base.SizeOf(target) ?? target.GetComponent<BoxCollider2D>()?.Size;
@@ -137,8 +148,6 @@ public sealed class QZ_PositioningPreviewButton : InstantAction
 
     protected override void Work()
     {
-        // The button's depth in the world becomes its local depth.
-        var worldDepth = Owner.Transform.Position.z;
         var present = new QZ_PositioningPreviewButton
         {
             Owner = Owner,
@@ -147,10 +156,10 @@ public sealed class QZ_PositioningPreviewButton : InstantAction
             topIndentY_TOP_Aspect = topIndentY_TOP_Aspect.Copy(),
             topIndentY_LOW_Aspect = topIndentY_LOW_Aspect.Copy(),
         };
-        RefittedPlace.Apply(Owner, this, () => present.Place(localDepth: worldDepth));
+        RefittedPlace.Apply(Owner, this, () => present.Place());
     }
 
-    private void Place(float localDepth)
+    private void Place()
     {
         if (Camera.Main is not { } camera || Owner.GetComponent<BoxCollider2D>() is not { } box) return;
         var halfView = camera.HalfView();
@@ -160,7 +169,7 @@ public sealed class QZ_PositioningPreviewButton : InstantAction
 
         // The uppermost quarter of the button reaches into the margin.
         var y = halfView.y - size.y / 4 - margin.Value;
-        Owner.Transform.LocalPosition = new(x, y, localDepth);
+        Owner.Transform.LocalPosition = new(x, y, Owner.Transform.LocalPosition.z);
     }
 }
 

@@ -31,10 +31,13 @@ public sealed class QY_float_random_step : InstantAction
 
     protected override void Work()
     {
-        var steps = step.Value == 0 ? 0 : Rng.Range((int)(minValue.Value / step.Value), (int)(maxValue.Value / step.Value));
+        var steps = step.Value == 0 ? 0 : Rng.Range(StepsIn(minValue.Value), StepsIn(maxValue.Value));
         var isPositive = naturalNumber.Value || Rng.Range(0, 2) == 0;
         resultRandom.Value = (isPositive ? steps : -steps) * step.Value;
     }
+
+    /// <summary>Floats are seldom exact: 0.9 / 0.3 gives a little less than 3, and must not count as 2.</summary>
+    private int StepsIn(float value) => (int)MathF.Round(value / step.Value, 3);
 }
 
 /// <summary>Draws three integers that are not in <c>array</c> yet, then adds them to <c>array</c>.</summary>

@@ -10,8 +10,8 @@ public enum MuteTypes { FoodName, PersName, SizeName, Purity, ColorName }
 /// <summary>Finds a character's names in the ancestors of the character's head. A missing ancestor gives null.</summary>
 internal static class CharacterNames
 {
-    /// <summary>Gives "APPLE" for "APPLE_GREEN".</summary>
-    public static string? Stem(string? name) => name?.Split('_')[0];
+    /// <summary>Gives "APPLE" for "APPLE_GREEN", and also for "APPLE(Clone)", the name of a copy.</summary>
+    public static string? Stem(string? name) => name?.Split('_', '(')[0];
 
     /// <summary>Returns the character's root object, which lies two levels above the head.</summary>
     public static SceneObject? Root(SceneObject head) => head.Ancestor(2);
