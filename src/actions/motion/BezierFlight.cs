@@ -58,12 +58,11 @@ public sealed class QY_QuadraticBizie : MoveAction
         return false;
     }
 
-    /// <summary>Turns the nose towards a place one unit to the left of the point ahead, for old scenes.</summary>
-    private static void TurnNose(Transform moved, Vector3 ahead)
+    private void TurnNose(Transform moved, Vector3 ahead)
     {
-        // The object's place is taken in the world, even when the point ahead is in the parent's space, for old scenes.
-        var angle = CalculateAngle(from: moved.Position, to: ahead + Vector3.Left);
-        moved.EulerAngles = new(0, 0, angle);
+        var parent = transformPos == PositionSpace.localposition ? moved.Parent : null;
+        var placeAhead = parent ? parent.TransformPoint(ahead) : ahead;
+        moved.EulerAngles = new(0, 0, CalculateAngle(moved.Position, placeAhead));
     }
 
     private Vector3 PointAt(float share) => CalculationQuadraticBiziePosition(share, start, end, control);

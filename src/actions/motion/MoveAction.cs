@@ -37,13 +37,14 @@ public abstract class MoveAction : MachineAction
         if (isOver) Arrive();
     }
 
+    protected Vector3 GoalOrOwnPlace(Var<Vector3> goal, Transform moved) => goal.Bound ? goal.Value : OwnPlaceOf(moved);
+
     /// <summary>
-    /// Returns the goal. A move without a goal ends at the object's own place. If the object was still on such a move, that is where the
+    /// Returns where a move without a goal ends, which is the object's own place. If the object was still on such a move, that is where the
     /// earlier move began. Otherwise the object would hop higher and higher when it is tapped quickly.
     /// </summary>
-    protected Vector3 GoalOrOwnPlace(Var<Vector3> goal, Transform moved)
+    protected Vector3 OwnPlaceOf(Transform moved)
     {
-        if (goal.Bound) return goal.Value;
         returning = moved.Remembered<OwnPlace>();
         ownPlace = returning.Before(moved.PlaceIn(Space));
         return ownPlace;

@@ -76,6 +76,7 @@ public sealed class MoveTests : MovingTest
     [InlineData("QY_QuadraticBizie: { curvePoint: [300, 240], timeMove: 0.5 }", 0, 100)]
     [InlineData("MoveAlongArc: { curvePoint: [300, 240], timeMove: 0.5 }", 0, 100)]
     [InlineData("XQ_Quorsy_MoveToWithCircle: { radius: 50, numOfHalfs: 2, time: 0.5, finishEvent: DONE }", -100, 0)]
+    [InlineData("QX_BezierCurve: { poinCount: 2, height: 200, moveSpeed: 405, finishEvent: DONE }", 0, 100)]
     [InlineData("WJ_MoveToBySpeed: { speed: 600, finishEvent: DONE }", 0, 0)]
     [InlineData("XQ_SKY_MoveTransformToPos: { speed: 30, everyFrame: true, sendEvent: DONE }", 0, 0)]
     public void Without_a_target_moves_end_at_their_start(string action, float x, float y)
@@ -98,6 +99,8 @@ public sealed class MoveTests : MovingTest
     [InlineData("QY_QuadraticBizie: { curvePoint: [300, 240], timeMove: 0.5 }")]
     [InlineData("MoveAlongArc: { curvePoint: [300, 240], timeMove: 0.5 }")]
     [InlineData("CircleMovement: { radius: 50, numOfHalfs: 2, time: 0.5 }")]
+    [InlineData("QX_BezierCurve: { height: 200, moveSpeed: 900 }")]
+    [InlineData("QX_BezierCurve: { typeToMove: VECTOR3, height: 200, moveSpeed: 900 }")]
     public void A_thing_that_is_tapped_again_and_again_while_it_hops_on_the_spot_lands_where_it_stood(string action)
     {
         var hopper = Make($$"""
@@ -129,13 +132,67 @@ public sealed class MoveTests : MovingTest
     }
 
     [Fact]
+    public void A_shot_at_the_touched_point_needs_no_other_target()
+    {
+        var o = Run("QX_BezierCurve: { moveToTouch: true, mousePosition: [100, 200], moveSpeed: 900, finishEvent: DONE }", "[300, 40, 5]");
+        Host.StepSeconds(1);
+        Assert.Equal("Done", StateOf(o));
+        AssertNear(new(100, 200, -15), o.Transform.Position);
+    }
+
+    [Theory]
+    [InlineData("", 300)]
+    [InlineData("targetPosition: [0, 20], ", 320)]
+    public void Whoever_moves_to_a_thing_that_vanishes_goes_to_its_last_place(string offset, float height)
+    {
+        var food = new SceneObject("Food");
+        food.Transform.Position = new(0, 300);
+        var o = Run($"QX_MoveTowards: {{ targetObject: /Food, {offset}maxSpeed: 600, finishEvent: DONE }}");
+        Host.Step(5);
+        EngineObject.Destroy(food);
+        Host.StepSeconds(1);
+        Assert.Equal("Done", StateOf(o));
+        AssertNear(new(0, height), o.Transform.Position, 1);
+    }
+
+    [Theory]
+    [InlineData("", 1)]
+    [InlineData("screenHeight: 100, ", -1)]
+    public void A_move_swerves_up_where_there_is_room(string screen, int side)
+    {
+        new SceneObject("Bowl").Transform.Position = new(600, 0);
+        var o = Run($"XQ_MoveByArc2d: {{ target: /Bowl, speed: 10, height: 100, {screen}everyFrame: true }}");
+        Host.Step(20);
+        Assert.InRange(o.Transform.Position.y * side, 10, 100);
+    }
+
+    [Fact]
     public void A_timed_curve_turns_its_object_along_the_way()
     {
         var o = Run("QY_QuadraticBizie: { finishMove: [0, 4000], curvePoint: [-4000, 2000], timeMove: 1, rotation: true }");
         Host.Step(30);
         AssertNear(new(-2000, 2000), o.Transform.Position, 1);
-        Assert.Equal(90, o.Transform.EulerAngles.z, 1f);
+        // The nose already points a little further along the curve.
+        Assert.Equal(88.85f, o.Transform.EulerAngles.z, 0.1f);
         Assert.InRange(Host.StepUntil(() => StateOf(o) == "Finished"), 30, 31);
+    }
+
+    [Theory]
+    [InlineData("finishMove: [100, 0]", 0, 0)]
+    [InlineData("finishMove: [0, 100]", 0, 90)]
+    [InlineData("finishMove: [0, 100], transformPos: localposition", 500, 90)]
+    public void The_nose_also_points_along_a_short_way(string way, float parentX, float angle)
+    {
+        var parent = Make($$"""
+            at: [{{parentX}}, 0]
+            children:
+              - with: { StateMachine: { states: { Go: { do: [ QY_QuadraticBizie: { {{way}}, timeMove: 1, rotation: true } ] } } } }
+            """);
+        for (var frame = 0; frame < 30; frame++)
+        {
+            Host.Step(2);
+            Assert.Equal(angle, parent.Transform.GetChild(0).EulerAngles.z, 0.1f);
+        }
     }
 
     [Fact]
@@ -340,13 +397,15 @@ public sealed class MoveTests : MovingTest
         AssertNear(new(x, y, z), o.GetComponent<StateMachine>()!.Get<Vector3>("point"), 0.01f);
     }
 
-    [Fact]
-    public void An_aim_turns_only_as_far_as_its_limit()
+    [Theory]
+    [InlineData("touchPosition: [0, 9], minAngle: -45, maxAngle: 45", 90, 45)]
+    [InlineData("touchPosition: [-9, -1], offsetAngle: 90, minAngle: -60, maxAngle: 60", -263.66f, 60)]
+    [InlineData("touchPosition: [-9, -9], minAngle: 135, maxAngle: 270", -135, 225)]
+    public void An_aim_turns_only_as_far_as_its_limit(string aim, float stored, float angle)
     {
-        var o = Run(
-            "QX_AngleBeetwenTwoVectors: { touchPosition: [0, 9], moveObject: true, minAngle: -45, maxAngle: 45, storeAngleAxisZ: $out }");
-        Assert.Equal(90, o.GetComponent<StateMachine>()!.Get<float>("out"), 0.01f);
-        Assert.Equal(45, o.Transform.EulerAngles.z, 0.01f);
+        var o = Run($"QX_AngleBeetwenTwoVectors: {{ {aim}, moveObject: true, storeAngleAxisZ: $out }}");
+        Assert.Equal(stored, o.GetComponent<StateMachine>()!.Get<float>("out"), 0.01f);
+        Assert.Equal(angle, o.Transform.EulerAngles.z, 0.01f);
     }
 
     [Theory]

@@ -247,6 +247,23 @@ public sealed class SceneBehaviourTests : MovingTest
     }
 
     [Fact]
+    public void A_graph_can_count_presses()
+    {
+        var o = Make("""
+            with:
+              StateMachine:
+                variables: { presses: 0 }
+                states:
+                  Wait: { do: [ WJ_OnMouseButtonSpy: { OnMouseButtonDown: PRESSED } ], on: { PRESSED: Count } }
+                  Count: { do: [ Calculate: { store: $presses, left: $presses, add: 1 } ], on: { FINISHED: Wait } }
+            """);
+        Host.Step();
+        for (var tap = 0; tap < 3; tap++) Host.Tap(Pixel(0, 0));
+        Assert.Equal(3, o.GetComponent<StateMachine>()!.Get<int>("presses"));
+        AssertSilent();
+    }
+
+    [Fact]
     public void No_touch_may_begin_while_a_button_is_held()
     {
         const string check = "QZ_CheckCountTouchInProcess: { isTrue: DONE }";

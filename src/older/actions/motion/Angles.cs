@@ -39,6 +39,10 @@ public sealed class QX_AngleBeetwenTwoVectors : MachineAction
         var min = minAngle.Value;
         var max = maxAngle.Value;
         if (min == 0 || max == 0) return angle;
+
+        // A direction can be written as −170 or as 190 degrees. The number that is nearer to the limits counts.
+        var middle = (min + max) / 2;
+        angle = middle + Mathf.DeltaAngle(middle, angle);
         if (angle > max) return max;
         if (angle < min) return min;
         var isOnLimit = angle == min || angle == max;

@@ -175,20 +175,13 @@ public sealed class QX_BezierCurve : MoveAction
     protected override void Begin(Transform moved)
     {
         start = moved.Position;
-        target = start;
+        target = FindTarget(moved) ?? OwnPlaceOf(moved);
         reached = 0;
-        ReadTarget();
-        var half = (target - start) / 2;
-        var touch = mousePosition.Value;
-
-        // On purpose, the x of the control point is not halfway between start and target.
-        control = defaultPositionBool
-            ? new(start.x / 2, target.y + height.Value, defaultPosition.z)
-            : new(half.x, touch.y + MathF.Abs(half.y) + height.Value, touch.z);
+        control = ControlPoint();
 
         // With moveToTouch, the flight ends at the x and y of the touch, 20 units in front of the target. When the target moves, this end
         // moves along with it.
-        var fromTargetToTouch = (touch - target) with { z = InFrontOfTarget };
+        var fromTargetToTouch = (mousePosition.Value - target) with { z = InFrontOfTarget };
         endOffset = moveToTouch.Value ? fromTargetToTouch : Vector3.Zero;
 
         // The aim is still the last corner of the previous flight. An object that lies on that corner skips the first piece of the new
@@ -198,7 +191,7 @@ public sealed class QX_BezierCurve : MoveAction
 
     protected override bool Step(Transform moved)
     {
-        ReadTarget();
+        target = FindTarget(moved) ?? target;
         if (isAtAim) reached++;
         if (reached >= poinCount) return true;
         aim = QY_QuadraticBizie.CalculationQuadraticBiziePosition((reached + 1f) / poinCount, start, target + endOffset, control);
@@ -209,11 +202,24 @@ public sealed class QX_BezierCurve : MoveAction
         return false;
     }
 
+    private Vector3 ControlPoint()
+    {
+        if (defaultPositionBool) return new(start.x / 2, target.y + height.Value, defaultPosition.z);
+        var half = (target - start) / 2;
+        var lift = Vector3.Up * (MathF.Abs(half.y) + height.Value);
+        // Without a touch, the object flies in an even arc.
+        if (!mousePosition.Bound) return start + half + lift;
+        // On purpose, this x is not halfway between start and target.
+        return mousePosition.Value with { x = half.x } + lift;
+    }
+
     private bool IsAtAim(Transform moved) => Vector3.Distance(moved.Position, aim) < CornerDistance;
 
-    private void ReadTarget()
+    /// <summary>The flying object is no target for itself, because it would chase itself out of the picture.</summary>
+    private Vector3? FindTarget(Transform moved)
     {
-        if (typeToMove == TargetKind.VECTOR3) target = moveToThisPosition.Value;
-        else if (go.Value is { } thing) target = thing.Transform.Position;
+        if (typeToMove == TargetKind.VECTOR3) return moveToThisPosition.Bound ? moveToThisPosition.Value : null;
+        var place = go.Value?.Transform;
+        return place == moved ? null : place?.Position;
     }
 }

@@ -98,7 +98,10 @@ public sealed class XQ_MoveByArc2d : SteppedMove
     private const float SwerveRate = 10;
 
     public Var<SceneObject?> target = new();
-    public Var<float> height = new(), screenHeight = new();
+    public Var<float> height = new();
+
+    /// <summary>Without this height, there is always room to swerve up.</summary>
+    public Var<float> screenHeight = float.MaxValue;
 
     private Vector3 swerve;
 

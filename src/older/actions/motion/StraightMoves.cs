@@ -18,17 +18,17 @@ public sealed class QX_MoveTowards : MachineAction
     public string? finishEvent;
 
     private Vector3 goal, goalWithHeight;
+    private bool hasFollowed;
 
     public Vector3 GetTargetPos() => goal;
     public Vector3 GetTargetPosWithVertical() => goalWithHeight;
 
+    public override void Enter() => hasFollowed = false;
+
     // The variables may be filled later, so the action waits while the object or the target is missing.
     public override void Update()
     {
-        var target = targetObject.Value;
-        if (!target && !targetPosition.Bound) return;
-        if (sceneObject.Value?.Transform is not { } moved) return;
-        goalWithHeight = target ? target.Transform.TransformPoint(targetPosition.Value) : targetPosition.Value;
+        if (sceneObject.Value?.Transform is not { } moved || !FindGoal()) return;
         goal = goalWithHeight;
         if (ignoreVertical.Value) goal.y = moved.Position.y;
         var next = Vector3.MoveTowards(moved.Position, goal, maxSpeed.Value * Time.Delta);
@@ -39,6 +39,21 @@ public sealed class QX_MoveTowards : MachineAction
         if (!arrived) return;
         Send(finishEvent);
         Finish();
+    }
+
+    private bool FindGoal()
+    {
+        if (targetObject.Value is { } target)
+        {
+            goalWithHeight = target.Transform.TransformPoint(targetPosition.Value);
+            hasFollowed = true;
+            return true;
+        }
+
+        // When the target is destroyed on the way, the object still goes to where the target was last.
+        if (hasFollowed) return true;
+        goalWithHeight = targetPosition.Value;
+        return targetPosition.Bound;
     }
 }
 

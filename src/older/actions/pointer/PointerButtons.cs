@@ -16,9 +16,26 @@ public class WJ_OnMouseButtonSpy : MachineAction
 
     public override void Update()
     {
-        if (InputMT.GetMouseButtonDown((int)button)) Send(OnMouseButtonDown);
-        if (InputMT.GetMouseButtonUp((int)button)) Send(OnMouseButtonUp);
+        if (InputMT.GetMouseButtonDown((int)button)) SendOnce(OnMouseButtonDown, isPress: true);
+        if (InputMT.GetMouseButtonUp((int)button)) SendOnce(OnMouseButtonUp, isPress: false);
     }
+
+    /// <summary>
+    /// The event may lead to a state that waits for the next press, in the same frame. Without this check, the same press would count
+    /// there again.
+    /// </summary>
+    private void SendOnce(string? sendEvent, bool isPress)
+    {
+        if (!Machine || string.IsNullOrEmpty(sendEvent)) return;
+        var frames = Machine.Remembered<SentFrames>();
+        var change = (button, isPress);
+        if (frames.TryGetValue(change, out var frame) && frame == Time.FrameCount) return;
+        frames[change] = Time.FrameCount;
+        Send(sendEvent);
+    }
+
+    /// <summary>The frames in which a machine was last told of a press or a release.</summary>
+    private sealed class SentFrames : Dictionary<(MouseButton button, bool isPress), int>;
 }
 
 public sealed class JD2_WJ_OnMouseButtonSpy : WJ_OnMouseButtonSpy;
