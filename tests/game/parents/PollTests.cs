@@ -81,12 +81,14 @@ public sealed class PollTests : GameTest
     public void A_button_that_was_hidden_pulses_again()
     {
         var bouncer = new SceneObject("button").AddComponent<ZX_ToolkitButtonBouncer>();
+        bouncer.SceneObject.SetActive(false);
         bouncer.CanExecute = true;
+        bouncer.SceneObject.SetActive(true);
         bouncer.SceneObject.SetActive(false);
         bouncer.SceneObject.SetActive(true);
-        bouncer.CanExecute = true;
         Host.StepSeconds(bouncer.StartDelay + bouncer.TweenInDuration);
         Assert.InRange(bouncer.Transform.LocalScale.x, 1.01f, 1.1f);
+        AssertSilent();
     }
 
     [Fact]
