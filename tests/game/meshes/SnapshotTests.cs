@@ -122,6 +122,24 @@ public sealed class SnapshotTests() : HeadlessTest(new HeadlessHost(256, 256, He
         Assert.Equal((1, 0), (picture.GetPixel(200, 100).a, picture.GetPixel(50, 25).a));
     }
 
+    [Fact]
+    public void The_copy_of_a_stretched_and_turned_object_keeps_its_shape()
+    {
+        var root = Tree("Body");
+        root.Transform.LocalScale = new(2, 1, 1);
+        root.Transform.EulerAngles = new(0, 0, 30);
+        var size = Snapshot.Measure(root).Size;
+        var copy = new SceneObject("Copy");
+        root.AddComponent<JD3_QZ_RenderTexture>(c =>
+        {
+            c.TexParent = new SceneObject("Shelf");
+            c.goWithTex = copy;
+            c.LayerIndex = 10;
+        });
+        Host.Step();
+        Assert.Equal(0, Vector3.Distance(size, copy.GetComponent<Renderer>()!.Bounds.Size), 0.01f);
+    }
+
     [Theory]
     [InlineData(1, "Body_FOOD")]
     [InlineData(2, "Copy_End")]
