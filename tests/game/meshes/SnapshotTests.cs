@@ -98,9 +98,9 @@ public sealed class SnapshotTests() : HeadlessTest(new HeadlessHost(256, 256, He
         Host.Step(50);
         var copy = root.Transform.Find("Apple_DARK")!.SceneObject;
         Assert.Equal((false, new(300, 150)), (copy.ActiveSelf, TextureOf(copy).Size));
-        Assert.Equal(new(150, 75, -500), Assert.Single(Camera.All).Transform.Position);
+        Assert.Equal(new(150, 75, -500), Assert.Single(Search.All<Camera>()).Transform.Position);
         Host.Step(2);
-        Assert.Empty(Camera.All);
+        Assert.Empty(Search.All<Camera>());
     }
 
     [SkippableTheory]
@@ -120,6 +120,22 @@ public sealed class SnapshotTests() : HeadlessTest(new HeadlessHost(256, 256, He
         Host.Step(60);
         var picture = Snapshot.ReadAndFree((RenderTexture)TextureOf(copy.SceneObject));
         Assert.Equal((1, 0), (picture.GetPixel(200, 100).a, picture.GetPixel(50, 25).a));
+    }
+
+    [SkippableFact]
+    public void A_dark_copy_that_is_shown_at_once_grows_with_its_object_and_leaves_no_trace_in_its_picture()
+    {
+        Skip.IfNot(HeadlessHost.CanDraw, "no OpenGL");
+        var root = Tree("Body");
+        root.AddComponent<JD1_QZ_RenderTexture>();
+        Host.Step();
+        var copy = root.Transform.Find("Apple_DARK")!;
+        copy.SceneObject.SetActive(true);
+        copy.LocalPosition = new(-60, 0, 20);
+        root.Transform.LocalScale = new(2, 2, 1);
+        Host.Step(60);
+        var picture = Snapshot.ReadAndFree((RenderTexture)TextureOf(copy.SceneObject));
+        Assert.Equal((1, 0), (picture.GetPixel(120, 60).a, picture.GetPixel(80, 60).a));
     }
 
     [Fact]
