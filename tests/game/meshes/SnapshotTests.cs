@@ -72,6 +72,25 @@ public sealed class SnapshotTests() : HeadlessTest(new HeadlessHost(256, 256, He
             Assert.Equal((false, 1), (shown.GetComponent<Renderer>()!.Enabled, TextureOf(shown).GetPixel(200, 100).a));
     }
 
+    [SkippableTheory]
+    [InlineData(0, 1)]
+    [InlineData(1, 0.1f)]
+    public void A_head_that_was_hidden_can_fade_in_or_grow_again(float alpha, float scale)
+    {
+        Skip.IfNot(HeadlessHost.CanDraw, "no OpenGL");
+        var root = Tree("GOLOVA");
+        root.AddComponent<JD1_WJ_RenderTexture>();
+        Host.Step();
+        var look = root.GetComponent<Renderer>()!;
+        look.Material!.Color = Color.White.WithAlpha(alpha);
+        root.SetActive(false);
+        root.Transform.LocalScale = new(scale, scale, 1);
+        root.SetActive(true);
+        root.Transform.LocalScale = Vector3.One;
+        Assert.Equal((alpha, 1), (look.SharedMaterial!.Color.a, TextureOf(root).GetPixel(200, 100).a));
+        Assert.Equal(300, look.Bounds.Size.x, 0.01f);
+    }
+
     [SkippableFact]
     public void A_snapshot_takes_the_place_of_a_caption_or_rounded_rectangle()
     {
