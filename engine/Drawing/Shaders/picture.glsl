@@ -95,6 +95,9 @@ float around(vec2 p) {
 
 vec4 fragment() {
     vec4 c = picture(uv);
+#ifdef OUTLINE
+    float shape = c.a;
+#endif
 #ifdef HSV
     c.rgb = shiftHsv(c.rgb, _H, _S, _V);
 #endif
@@ -115,14 +118,16 @@ vec4 fragment() {
     c.rgb += c.rgb * LightColor.rgb * LightColor.a * near * near;
 #endif
 #ifdef OUTLINE
-    float strength = _OutlineColor.a;
+    // The outline also lies behind the picture. The two fade as one, so that the outline never shines through a pale picture.
+    float fade = 1.0;
 #ifdef COLOR
-    strength *= _Color.a;
+    fade *= _Color.a;
 #endif
 #ifdef VERTEX_COLOR
-    strength *= tint.a;
+    fade *= tint.a;
 #endif
-    c = over(c, vec4(_OutlineColor.rgb, around(uv) * strength));
+    c = over(vec4(c.rgb, shape), vec4(_OutlineColor.rgb, around(uv) * _OutlineColor.a));
+    c.a *= fade;
 #endif
 #ifdef ADDED
     c = vec4(clamp(c.rgb + _Color.rgb, 0.0, 1.0), c.a * _Color.a);

@@ -22,6 +22,8 @@ internal static class SeenColor
         if (renderer is not Image image)
         {
             renderer.Tint(color);
+            // Vector pictures and captions have a second alpha, by which another action may have hidden them.
+            Fading.SetColorAlpha(renderer, color.a);
             return;
         }
         // The colour is multiplied by that of the material, so the image would stay invisible after a fade of its material.
@@ -41,7 +43,7 @@ public abstract class ColorFade : TimedLook
     /// <summary>Starts from the present colour instead of <see cref="FromColor"/>.</summary>
     public bool FromSelfColor;
 
-    /// <summary>Each of the two is the present colour unless the graph gives another.</summary>
+    /// <summary>Without a value, each part starts from its present colour, or fades back to its own.</summary>
     public Var<Color> FromColor = new(), ToColor = new();
     public Var<float> time = new();
     public bool isRecursive;
@@ -49,7 +51,14 @@ public abstract class ColorFade : TimedLook
     /// <summary>Has no effect.</summary>
     public Var<float> TextureInfluence = 1f;
 
-    private Color present, from;
+    /// <summary>
+    /// The colour that FromSelfColor starts from. It is the colour of the last part that has one, even when only the object itself fades,
+    /// for old scenes.
+    /// </summary>
+    private Color present;
+
+    /// <summary>For each part, its colour at the entry, and the colour that it has when no fade is under way.</summary>
+    private readonly Dictionary<Renderer, (Color atEntry, Color own)> colors = [];
 
     /// <summary>The object of the entry. It fades to the end even when the graph's variable gets another object meanwhile.</summary>
     protected SceneObject? Target { get; private set; }
@@ -65,21 +74,26 @@ public abstract class ColorFade : TimedLook
     protected override bool Begin()
     {
         Target = GO.Value;
-        // The present colour is that of the last part that has one, even when only the object itself fades, for old scenes.
+        colors.Clear();
         present = Color.Clear;
         foreach (var part in Subtree.Of(Target))
         {
             if (ColorOf(RendererOf(part)) is { } color) present = color;
         }
-        from = FromSelfColor ? present : FromColor.Or(present);
         return Require(HasPart());
     }
 
     protected override void Show(float progress)
     {
-        var color = SeenColor.Between(from, ToColor.Or(present), progress);
         foreach (var part in Subtree.Of(Target, isRecursive))
-            if (RendererOf(part) is { } renderer) Write(renderer, color);
+        {
+            if (RendererOf(part) is not { } renderer) continue;
+            var (atEntry, own) = ColorsOf(renderer);
+            var from = FromSelfColor ? present : FromColor.Or(atEntry);
+            var color = SeenColor.Between(from, ToColor.Or(own), progress);
+            Write(renderer, color);
+            if (!ToColor.Bound) part.Remembered<OwnColor>().Replace(own, color);
+        }
     }
 
     protected virtual void Write(Renderer renderer, Color color)
@@ -88,12 +102,23 @@ public abstract class ColorFade : TimedLook
         SeenColor.Set(renderer, color);
     }
 
+    private (Color atEntry, Color own) ColorsOf(Renderer renderer)
+    {
+        if (colors.TryGetValue(renderer, out var known)) return known;
+        var atEntry = ColorOf(renderer) ?? Color.White;
+        // When a fade back to the own colour was broken off, the part still has a colour on the way.
+        var own = renderer.SceneObject.Remembered<OwnColor>().Before(atEntry);
+        return colors[renderer] = (atEntry, own);
+    }
+
     private bool HasPart()
     {
         foreach (var part in Subtree.Of(Target, isRecursive))
             if (RendererOf(part)) return true;
         return false;
     }
+
+    private sealed class OwnColor : OwnValue<Color>;
 }
 
 /// <summary>If an object has an interface image and a mesh, the mesh fades, but it begins with the colour of the image.</summary>
@@ -135,6 +160,15 @@ public sealed class XJ_CON_BlinkGroup : ColorFade
 [AlsoNamed("FadeCaptionColour")]
 public sealed class ZJ_SetRichTextTextColor : ColorFade
 {
+    protected override bool Begin()
+    {
+        // Another action may have hidden the caption by its material. A fade from a given colour shows the caption again.
+        var hasGivenStart = FromColor.Bound && !FromSelfColor;
+        var material = GO.Get<RichTextBase>()?.FontMaterial;
+        if (hasGivenStart && material?.Color.a == 0) Fading.SetAlpha(material, 1);
+        return base.Begin();
+    }
+
     protected override Renderer? RendererOf(SceneObject part) => part == Target ? part.GetComponent<RichTextBase>() : null;
     protected override Color? ColorOf(Renderer? renderer) => (renderer as RichTextBase)?.Color;
 

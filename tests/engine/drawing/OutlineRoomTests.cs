@@ -26,4 +26,14 @@ public sealed class OutlineRoomTests : DrawingTest
         image.Material.SetFloat("_OutlineSize", 5);
         Assert.Equal([Color.Blue, Color.Red, Color.Black], (Color[])[Shown(9, 0), At(11, 0), At(16, 0)]);
     }
+
+    [SkippableFact]
+    public void An_outline_does_not_shine_through_a_pale_picture()
+    {
+        Camera.Background = Color.White;
+        var material = new Material("KelvoUber/RGB+A/TC/Compose: Outline") { Color = Color.White.WithAlpha(0.5f) };
+        AddQuad(new(-10, -10, 20, 20), material);
+        Near(Color.White, Shown(0, 0));
+        Near(new(0.5f, 0.5f, 0.5f), At(11, 0));
+    }
 }
