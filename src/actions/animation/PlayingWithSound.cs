@@ -64,9 +64,6 @@ public abstract class VoicedClip : VoicedAnimation
     /// </summary>
     private bool askedToWait;
 
-    /// <summary>The sound with the animation's name that this action has started last.</summary>
-    private AudioController.Sound? effect;
-
     protected SceneObject? Target { get; private set; }
     protected virtual LineKind FaultKind => LineKind.Error;
     protected virtual float EffectVolume => audioVolume.Value;
@@ -103,8 +100,7 @@ public abstract class VoicedClip : VoicedAnimation
             Finish();
             return;
         }
-        // A hidden animation stands still, and would keep the graph waiting for ever.
-        if (player is { IsPlaying: true, IsActiveAndEnabled: true }) return;
+        if (MustWaitFor(player)) return;
         if (started)
         {
             End();
@@ -122,13 +118,20 @@ public abstract class VoicedClip : VoicedAnimation
         if (stopOnExit && player) player.ResetAnimation();
         var endsWithLoop = loopMode.Value && VoiceEndsWithLoop;
         if (stopOnExit || endsWithLoop) Silence();
-        if (stopOnExit || !player) EndLoop();
     }
 
     protected virtual SceneObject? FindTarget() => sceneObject.Value;
 
     /// <summary>Returns the mixer group for the voice. <paramref name="found"/> is the group that belongs to the voice clip.</summary>
     protected virtual string GroupOf(string found) => found;
+
+    private bool MustWaitFor(Animation player)
+    {
+        // A hidden animation stands still, and would keep the graph waiting for ever.
+        if (!player.IsActiveAndEnabled) return false;
+        var isOwnPlaying = started && player.IsPlayingState(animationName.Value);
+        return isOwnPlaying || PlaysToAnEnd(player);
+    }
 
     /// <summary>Whether an animation is playing that has an end. The wait for one that repeats would last for ever.</summary>
     private static bool PlaysToAnEnd(Animation player) =>
@@ -169,21 +172,14 @@ public abstract class VoicedClip : VoicedAnimation
         var isSame = clip && tag.Value == "";
         var effectVolume = isSame ? 0 : EffectVolume;
         var wrap = loop ? WrapMode.Loop : WrapMode.Once;
-        EndLoop();
-        Anim.PlayWithSound(out effect, Target, name, speed, speed_is_time: false, wrap, effectVolume, time_start: null, align_sound: loop);
+        Target!.GetComponent<LoopSounds>()?.End();
+        Anim.PlayWithSound(out var effect, Target, name, speed, speed_is_time: false, wrap, effectVolume, time_start: null,
+            align_sound: loop);
         if (isSame) effect?.Destroy();
         Speak(clip, loop, GroupOf(group));
+        if (loop) Target.GetOrAddComponent<LoopSounds>().Begin(player!, name, effect, Voice);
         started = true;
         Send(startedEvent);
-    }
-
-    /// <summary>
-    /// A looping animation goes on with its sounds when the state is left. They must end with it, and when the action starts anew.
-    /// </summary>
-    private void EndLoop()
-    {
-        if (effect is { loop: true }) effect.Destroy();
-        if (Voice is { loop: true }) Silence();
     }
 }
 

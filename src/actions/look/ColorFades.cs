@@ -22,6 +22,8 @@ internal static class SeenColor
         if (renderer is not Image image)
         {
             renderer.Tint(color);
+            // Vector pictures and captions have a second alpha, by which another action may have hidden them.
+            Fading.SetColorAlpha(renderer, color.a);
             return;
         }
         // The colour is multiplied by that of the material, so the image would stay invisible after a fade of its material.
@@ -158,6 +160,15 @@ public sealed class XJ_CON_BlinkGroup : ColorFade
 [AlsoNamed("FadeCaptionColour")]
 public sealed class ZJ_SetRichTextTextColor : ColorFade
 {
+    protected override bool Begin()
+    {
+        // Another action may have hidden the caption by its material. A fade from a given colour shows the caption again.
+        var hasGivenStart = FromColor.Bound && !FromSelfColor;
+        var material = GO.Get<RichTextBase>()?.FontMaterial;
+        if (hasGivenStart && material?.Color.a == 0) Fading.SetAlpha(material, 1);
+        return base.Begin();
+    }
+
     protected override Renderer? RendererOf(SceneObject part) => part == Target ? part.GetComponent<RichTextBase>() : null;
     protected override Color? ColorOf(Renderer? renderer) => (renderer as RichTextBase)?.Color;
 

@@ -11,6 +11,9 @@ public sealed class KinematicVelocityTracker : Script
 
     protected override void OnStart() => lastPosition = Transform.Position;
 
+    // An object that is hidden, moved and shown again has not swum there.
+    protected override void OnEnable() => lastPosition = Transform.Position;
+
     protected override void OnUpdate()
     {
         velocity = Transform.Position - lastPosition;

@@ -29,7 +29,13 @@ public sealed class AnchorWidget : Script
 
     [Authored] private VornAppAspectRatioAndVector3Dictionary? _offset, _scaleCoef;
     [Authored] private Camera? _workCamera;
-    private Vector3 authoredPosition, authoredScale;
+
+    /// <summary>What the last placing has added to the position. A copy of a placed object begins with it.</summary>
+    [Authored] private Vector3 addedOffset;
+
+    /// <summary>The scale before and after the last placing. A copy gets both from its original.</summary>
+    [Authored] private Vector3 authoredScale, placedScale;
+    private Vector3 authoredPosition;
 
     /// <summary>The window's size and the language when the object was last placed, or null if it was never placed.</summary>
     private (Vector2 window, string language)? placedFor;
@@ -115,10 +121,11 @@ public sealed class AnchorWidget : Script
         neighbour?.ResizeWidget();
         if (placedFor == null)
         {
-            authoredPosition = Transform.LocalPosition;
-            authoredScale = Transform.LocalScale;
+            authoredPosition = Transform.LocalPosition - addedOffset;
+            var isUnchangedCopy = Transform.LocalScale == placedScale;
+            if (!isUnchangedCopy) authoredScale = Transform.LocalScale;
         }
-        else Transform.LocalPosition = authoredPosition;
+        Transform.LocalPosition = authoredPosition;
         // The coefficient of an earlier placing must not count when the object is measured. If no coefficient is applied, the scale stays
         // as it is, because another component may have set it.
         if (applyScaleCoef) Transform.LocalScale = authoredScale;
@@ -127,8 +134,13 @@ public sealed class AnchorWidget : Script
         var renderer = rendererWidget.GetComponent<Renderer>();
         var target = renderer ? Target(camera, renderer.Bounds.Size, neighbour) : null;
         if (target is { } place) Transform.SetWorldXY(place);
-        Transform.LocalPosition += offset.For(screen);
-        if (applyScaleCoef) Transform.FitScale(Vector3.Scale(authoredScale, scaleCoef.For(screen)));
+        addedOffset = offset.For(screen);
+        Transform.LocalPosition += addedOffset;
+        if (applyScaleCoef)
+        {
+            placedScale = Vector3.Scale(authoredScale, scaleCoef.For(screen));
+            Transform.FitScale(placedScale);
+        }
         placedFor = Present;
         isPlacing = false;
     }

@@ -101,6 +101,18 @@ public sealed class AnimationActionTests : CharacterTest
         Assert.Equal((!stopOnExit, heard), (Player.IsPlaying, PlayingSounds.Named("PERS_URA").Count()));
     }
 
+    [Theory]
+    [InlineData(Jump)]
+    [InlineData("PERS_URA")]
+    public void The_sounds_of_a_loop_end_when_another_state_plays_something_else_or_the_same(string next)
+    {
+        Run(new JD4_WJ_PlayWithSound { sceneObject = body, animationName = "PERS_URA", tag = "loud/", loopMode = true });
+        Host.Step(10);
+        Run(new WJ_PlayWithSound { sceneObject = body, animationName = next, tag = "loud/" });
+        Host.Step(2);
+        Assert.Equal(next, Assert.Single(PlayingSounds.Named("PERS_URA").Concat(PlayingSounds.Named(Jump))).Clip!.Name);
+    }
+
     [Fact]
     public void Who_stops_leaves_the_same_voice_of_another_character_alone()
     {
@@ -125,6 +137,15 @@ public sealed class AnimationActionTests : CharacterTest
         Player.Play("PERS_WALK");
         var machine = Run(new WJ_PlayWithSound { sceneObject = body, animationName = Jump, waitForEndAnim = true, finishEvent = "DONE" });
         Assert.InRange(Host.StepUntil(() => machine.ActiveState == "Told"), 53, 56);
+    }
+
+    [Fact]
+    public void Nor_for_one_that_takes_the_place_of_its_own()
+    {
+        var machine = Run(new WJ_PlayWithSound { sceneObject = body, animationName = Jump, finishEvent = "DONE" });
+        Player.Play("PERS_WALK");
+        Host.Step(3);
+        Assert.Equal("Told", machine.ActiveState);
     }
 
     [Fact]

@@ -46,9 +46,12 @@ public sealed class FadeTests : LookTest
     [InlineData("WJ_SetAlpha: { alpha: 1 }")]
     [InlineData("JW_COO_AplhaSetter: { objs: [self], appare: true, recursive: true }")]
     [InlineData("JD3_WJ_AppareDissappareGO: { sceneObjects: [self], recursive: true, timeToFinish: 0.1 }")]
-    public void A_caption_in_a_transparent_colour_appears(string action)
+    [InlineData("FadeColour: { GO: Word, ToColor: \"#ffffff\", time: 0.1 }")]
+    [InlineData("FadeCaptionColour: { GO: Word, FromColor: \"#ff000000\", ToColor: \"#ff0000\", time: 0.1 }")]
+    public void A_hidden_caption_in_a_transparent_colour_appears(string action)
     {
         var caption = Child(Root, "Word").AddComponent<RichText>(word => word.Color = new(1, 0, 0, 0));
+        caption.FontMaterial.Color = new(1, 1, 1, 0);
         Run(action);
         Host.StepSeconds(0.2f);
         Assert.Equal((Color.Red, 1f), (caption.Color, caption.FontMaterial.Color.a));
@@ -132,6 +135,21 @@ public sealed class FadeTests : LookTest
         Assert.All(Shown, material => Assert.True(material.Color == new Color(0, 0.5f, 0.5f)));
         Assert.Equal(30, Host.StepUntil(() => machine.ActiveState == "Done"));
         Assert.All(Shown, material => Assert.Equal(Color.Blue, material.Color));
+    }
+
+    [Fact]
+    public void What_flashes_up_again_and_again_returns_to_its_own_colours()
+    {
+        var caption = Child(Root, "Word").AddComponent<RichText>(word => word.Color = Color.Green);
+        Host.Find("Leg").GetComponent<Renderer>()!.Material!.Color = Color.Green;
+        foreach (var action in (string[])["FadeColour: { GO: Arm", "FadeColour: { GO: Leg", "FadeCaptionColour: { GO: Word"])
+        {
+            var machine = Run(action + ", isRecursive: true, FromColor: \"#0000ff\", time: 0.5 }");
+            Host.StepSeconds(0.2f);
+            machine.RaiseEvent("AGAIN");
+        }
+        Host.StepSeconds(0.6f);
+        Assert.Equal([Color.Red, Color.Red, Color.Green, Color.Green], [Shown[1].Color, Shown[2].Color, Shown[3].Color, caption.Color]);
     }
 
     [Theory]
@@ -232,6 +250,9 @@ public sealed class FadeTests : LookTest
     [Theory]
     [InlineData("WJ_SetAlpha: { alpha: 0 }", "JD3_WJ_AppareDissappareGO: { sceneObjects: [self], timeToFinish: 0.1 }")]
     [InlineData("JD3_WJ_AppareDissappareGO: { sceneObjects: [self], mode: Disappear, timeToFinish: 0.1 }", "WJ_SetAlpha: { alpha: 1 }")]
+    [InlineData("WJ_SetAlpha: { alpha: 0 }", "FadeColour: { ToColor: \"#0000ff\", time: 0.1 }")]
+    [InlineData("WJ_SetAlpha: { alpha: 0 }", "SetColor: { color: \"#0000ff\" }")]
+    [InlineData("WJ_SetAlpha: { alpha: 0 }", "Tint: { A: 1 }")]
     public void A_hidden_silhouette_is_shown_by_any_other_action(string hide, string show)
     {
         Shared.Shader = Shaders.VectorFlat;
@@ -374,19 +395,5 @@ public sealed class FadeTests : LookTest
         foreach (var part in Subtree.Below(Root))
             foreach (var inner in Subtree.Of(part)) seen.Add(inner.Name);
         Assert.Equal(["Arm", "Hand", "Hand", "Leg"], seen);
-    }
-
-    [Fact]
-    public void A_flash_that_always_begins_anew_leaves_each_part_its_own_colour()
-    {
-        Host.Find("Hand").GetComponent<Renderer>()!.Material!.Color = Color.Blue;
-        var machine = Run("FadeColour: { isRecursive: true, FromColor: \"#ffffff\", time: 0.5 }");
-        for (var tap = 0; tap < 6; tap++)
-        {
-            Host.Step(5);
-            machine.RaiseEvent("AGAIN");
-        }
-        Host.Step(40);
-        Assert.Equal([Color.Red, Color.Red, Color.Blue, Color.Red], Shown.Select(material => material.Color));
     }
 }

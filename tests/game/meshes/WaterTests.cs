@@ -39,6 +39,18 @@ public sealed class WaterTests : GameTest
     }
 
     [Fact]
+    public void A_swimmer_that_is_hidden_and_shown_elsewhere_has_not_swum_there()
+    {
+        var swimmer = new SceneObject("Swimmer").AddComponent<KinematicVelocityTracker>();
+        Host.Step(2);
+        swimmer.SceneObject.SetActive(false);
+        swimmer.Transform.Position = new(500, 0);
+        swimmer.SceneObject.SetActive(true);
+        Host.Step();
+        Assert.Equal(Vector3.Zero, swimmer.velocity);
+    }
+
+    [Fact]
     public void A_falling_body_makes_waves_that_die_down_and_a_splash_that_ends()
     {
         var spray = SceneObject.Dormant("Spray").AddComponent<Particles>().SceneObject;

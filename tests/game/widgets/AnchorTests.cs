@@ -119,6 +119,21 @@ public sealed class AnchorTests : GameTest
     }
 
     [Fact]
+    public void A_copy_of_a_placed_object_stands_like_its_original()
+    {
+        var card = Pinned(AnchorType.TopRight, change: a =>
+        {
+            a.applyScaleCoef = true;
+            a.offset[VornAppAspectRatio.AspectOthers] = new(0, 0, -30);
+            a.scaleCoef[VornAppAspectRatio.Aspect4by3] = new(2, 2, 1);
+        });
+        Host.Step(2);
+        var copy = EngineObject.Clone(card);
+        Host.Step(2);
+        Assert.Equal("(974, 743, -27) (2, 2, 1)", $"{copy.Transform.Position} {copy.Transform.LocalScale}");
+    }
+
+    [Fact]
     public void A_button_keeps_the_size_of_its_screen_after_touches()
     {
         var button = Pinned(AnchorType.TopRight, change: a =>
