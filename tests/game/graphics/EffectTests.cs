@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.Legacy.ToolKit;
+using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Widgets;
 
 namespace JollyDish.Tests.Effects;
@@ -68,6 +69,18 @@ public sealed class EffectTests : GameTest
         Assert.True(Glows());
 
         bool Glows() => glow.GetComponent<MeshFilter>()!.SharedMesh != null;
+    }
+
+    [Fact]
+    public void A_glow_that_was_faded_with_its_children_still_has_its_own_colour()
+    {
+        var glow = Glow();
+        Square(200, 100, parent: glow.SceneObject);
+        Host.Step();
+        Fading.SetAlpha(glow.SceneObject, 0.5f);
+        glow.GlowColor = Color.Red;
+        Host.Step();
+        Assert.Equal(Color.Red, glow.GetComponent<Renderer>()!.SharedMaterial!.Color);
     }
 
     [Theory]
