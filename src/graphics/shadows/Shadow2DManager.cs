@@ -57,6 +57,14 @@ public sealed class Shadow2DManager : SceneSingleton<Shadow2DManager>
     public void AddPlane(Shadow2DPlane plane) => planes.Add(plane);
     public void RemovePlane(Shadow2DPlane plane) => planes.Remove(plane);
 
+    /// <summary>
+    /// The quads are hidden while shadows are measured and drawn. A plane may be a child of a caster, and its quad must cast no shadow.
+    /// </summary>
+    internal void ShowQuads(bool shown)
+    {
+        foreach (var plane in planes) plane.ShowQuad(shown);
+    }
+
     public void CheckShaders()
     {
         FilterShader ??= Shader.Find("Shadow2D/Filter");
@@ -123,12 +131,14 @@ public sealed class Shadow2DManager : SceneSingleton<Shadow2DManager>
 
     private void SetUpCameras(Camera main)
     {
+        ShowQuads(false);
         foreach (var plane in planes)
         {
             var eye = main.Transform.Position.z;
             var hasShadow = plane.UpdatePlane(this, eye + main.Near, eye + main.Far);
             if (hasShadow) AddSlice(plane);
         }
+        ShowQuads(true);
         for (var i = 0; i < sliceCount; i++) SetUpPlaneCamera(PlaneSlices[i].plane!, PlaneDepth(main, i));
         if (AsFilter && sliceCount > 0) Slice(main);
     }

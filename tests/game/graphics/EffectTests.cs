@@ -30,13 +30,15 @@ public sealed class EffectTests : GameTest
     {
         var plane = new SceneObject("Plane").AddComponent<Shadow2DPlane>();
         plane.Transform.Position = new(0, 0, z);
-        caster.AddComponent<Shadow2DCaster>(made =>
-        {
-            made.ShadowPlane = plane;
-            made.DistanceToPlane = distance;
-        });
+        Cast(caster, plane, distance);
         return plane;
     }
+
+    private static void Cast(SceneObject caster, Shadow2DPlane plane, float distance) => caster.AddComponent<Shadow2DCaster>(made =>
+    {
+        made.ShadowPlane = plane;
+        made.DistanceToPlane = distance;
+    });
 
     [Fact]
     public void A_glow_fits_its_children_and_leaves_them_as_they_were()
@@ -106,11 +108,7 @@ public sealed class EffectTests : GameTest
         var apple = Square(10, 10, new(50, 0));
         var basket = Square(100, 50);
         var plane = Plane(100, apple, 2);
-        basket.AddComponent<Shadow2DCaster>(made =>
-        {
-            made.ShadowPlane = plane;
-            made.DistanceToPlane = 7;
-        });
+        Cast(basket, plane, 7);
         Shadow2DManager.Instance!.AsFilter = asFilter;
         Host.Step();
         apple.Transform.SetParent(basket.Transform);
@@ -118,6 +116,18 @@ public sealed class EffectTests : GameTest
         Host.Step(2);
         Assert.Equal(new Vector2(52, 2), witness.place);
         Assert.Equal(new Vector3(50, 0), apple.Transform.Position);
+    }
+
+    [Fact]
+    public void A_thing_can_carry_the_plane_of_its_own_shadow()
+    {
+        var hero = Square(59, 39, new(20, 10));
+        var plane = Plane(100, hero, 50);
+        plane.Transform.SetParent(hero.Transform);
+        var witness = plane.SceneObject.AddComponent<Witness>(made => made.seen = hero);
+        Host.Step(3);
+        Assert.True(witness.inView);
+        Assert.Equal(new Vector2(60, 40), plane.cam.TargetTexture!.Size);
     }
 
     [Fact]
@@ -274,12 +284,18 @@ public sealed class EffectTests : GameTest
         Assert.Equal(new Color(1, 0.5f, 0, 1), ((ShaderInfo.ColorProperty)info["_Color"]!).value);
     }
 
-    /// <summary>Remembers where a thing is when the camera of this object is about to draw.</summary>
+    /// <summary>Remembers how a thing is when the camera of this object is about to draw.</summary>
     private sealed class Witness : Script
     {
         public SceneObject seen = null!;
         public Vector2 place;
+        public bool inView;
 
-        protected override void OnBeforeCull(Camera camera) => place = seen.Transform.Position;
+        protected override void OnBeforeCull(Camera camera)
+        {
+            var renderer = seen.GetComponent<Renderer>()!;
+            place = seen.Transform.Position;
+            inView = camera.Sees(renderer.Bounds);
+        }
     }
 }
