@@ -119,6 +119,32 @@ public sealed class EffectTests : GameTest
     }
 
     [Fact]
+    public void A_light_enlarges_a_thing_in_a_basket_only_by_its_own_height()
+    {
+        var basket = Square(100, 50);
+        var apple = Square(10, 10, parent: basket);
+        var plane = Plane(100, apple, 20);
+        Cast(basket, plane, 50);
+        Shadow2DManager.Instance!.LightObject = new SceneObject("Light").Transform;
+        var witness = plane.SceneObject.AddComponent<Witness>(made => made.seen = apple);
+        Host.Step(2);
+        Assert.Equal(12.5f, witness.width, 0.001f);
+    }
+
+    [Fact]
+    public void A_thing_on_a_card_is_as_faint_in_the_shadow_of_the_card_as_the_card_itself()
+    {
+        var card = Square(100, 100, new(0, 0, 50));
+        var sun = Square(20, 20, parent: card);
+        var floor = Plane(100, card, 2);
+        Plane(40, sun, 1);
+        Shadow2DManager.Instance!.ShadowFading = 1;
+        var witness = floor.SceneObject.AddComponent<Witness>(made => made.seen = sun);
+        Host.Step(2);
+        Assert.Equal(0.75f, witness.fade);
+    }
+
+    [Fact]
     public void A_thing_can_carry_the_plane_of_its_own_shadow()
     {
         var hero = Square(59, 39, new(20, 10));
@@ -289,12 +315,17 @@ public sealed class EffectTests : GameTest
     {
         public SceneObject seen = null!;
         public Vector2 place;
+        public float width, fade;
         public bool inView;
 
         protected override void OnBeforeCull(Camera camera)
         {
             var renderer = seen.GetComponent<Renderer>()!;
+            var values = new MaterialValues();
+            renderer.GetValues(values);
             place = seen.Transform.Position;
+            width = renderer.Bounds.Size.x;
+            fade = values.GetFloat(Shader.PropertyId("_Shadow2D_Fade"));
             inView = camera.Sees(renderer.Bounds);
         }
     }
