@@ -77,6 +77,8 @@ public sealed class Shadow2DCaster : Script
         {
             Transform.LocalPosition = own.localPosition;
             Transform.LocalScale = own.localScale;
+            // In its own place the object may lie at the depth of a plane, whose camera must not draw it there.
+            WriteFade(Transform, NoShadow);
         }
         ownPose = null;
         if (reset) shadowPose = null;

@@ -176,7 +176,9 @@ public sealed class Shadow2DManager : SceneSingleton<Shadow2DManager>
         for (var i = 0; i < sliceCount; i++)
         {
             var slice = PlaneSlices[i].slice_cam ??= MakeSliceCamera();
-            var near = PlaneSlices[i].plane!.Transform.Position.z - main.Transform.Position.z;
+            // A floor at the depth of its plane belongs behind the shadows, so the cut is made between the plane and its quad.
+            var cut = PlaneSlices[i].plane!.Transform.Position.z - Shadow2DPlane.QuadLift / 2;
+            var near = cut - main.Transform.Position.z;
             slice.Transform.Position = main.Transform.Position;
             slice.Transform.Rotation = main.Transform.Rotation;
             slice.Background = main.Background;

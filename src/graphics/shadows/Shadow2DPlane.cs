@@ -11,7 +11,7 @@ public sealed class Shadow2DPlane : Script
     /// The quad lies this far in front of the plane. When shadows are drawn as a filter, one camera draws what lies in front of the plane,
     /// and another camera what lies behind it. Only the first camera may draw the quad.
     /// </summary>
-    private const float QuadLift = 0.01f;
+    internal const float QuadLift = 0.01f;
 
     /// <summary>Has no effect: shadows always stay on the graphics card, because reading them back would slow down every frame.</summary>
     public bool use_rt;

@@ -163,7 +163,8 @@ public sealed class EffectTests : GameTest
         var far = Plane(200, Square(10, 10), 2);
         Shadow2DManager.Instance!.AsFilter = true;
         Host.Step(2);
-        Assert.Equal([(1200, 10000), (0, 0.01f), (1100, 1200), (0, 0.01f), (0.3f, 1100)], Camera.All.Select(c => (c.Near, c.Far)));
+        Assert.Equal([(1199.995f, 10000), (0, 0.01f), (1099.995f, 1199.995f), (0, 0.01f), (0.3f, 1099.995f)],
+            Camera.All.Select(c => (c.Near, c.Far)));
         Assert.Equal([far.cam, near.cam], Camera.All.Where(c => c.Near == 0));
         EngineObject.Destroy(Shadow2DManager.Instance.SceneObject);
         Host.Step(2);
