@@ -9,6 +9,10 @@ public enum PathKind { Linear, CatmullRom, CubicBezier }
 public sealed class WayPoints
 {
     private const int PointsPerSegment = 20;
+
+    /// <summary>A part of a segment that is short enough to show the direction of the curve.</summary>
+    private const float SmallStep = 0.01f;
+
     private readonly Vector3[] points;
     private readonly PathKind kind;
 
@@ -30,6 +34,8 @@ public sealed class WayPoints
     public float Length => distances.Length == 0 ? 0 : distances[^1];
     public int Segments => Math.Max(0, kind == PathKind.CubicBezier ? (points.Length - 1) / 3 : points.Length - 1);
 
+    private bool IsCurved => kind != PathKind.Linear && Segments > 0;
+
     /// <summary>The point at a share of the length, from 0 to 1.</summary>
     public Vector3 At(float share) => AtDistance(Mathf.Clamp01(share) * Length);
 
@@ -47,7 +53,14 @@ public sealed class WayPoints
     {
         if (drawn.Length < 2) return Vector3.Forward;
         var i = Math.Max(1, IndexAt(distance));
-        return (drawn[i] - drawn[i - 1]).Normalized;
+        if (!IsCurved) return (drawn[i] - drawn[i - 1]).Normalized;
+
+        // All of a straight piece has one direction, so an object would turn in jerks. The curve itself turns smoothly.
+        var (segment, step) = Math.DivRem(i - 1, PointsPerSegment);
+        var t = (step + Mathf.InverseLerp(distances[i - 1], distances[i], distance)) / PointsPerSegment;
+        var behind = Point(segment, MathF.Max(0, t - SmallStep));
+        var ahead = Point(segment, MathF.Min(1, t + SmallStep));
+        return (ahead - behind).Normalized;
     }
 
     /// <summary>
@@ -56,7 +69,7 @@ public sealed class WayPoints
     /// </summary>
     public Vector3[] Draw(int subdivisions)
     {
-        if (kind == PathKind.Linear || Segments == 0) return [.. points];
+        if (!IsCurved) return [.. points];
         var result = new Vector3[Segments * subdivisions + 1];
         for (var i = 0; i < result.Length - 1; i++)
         {

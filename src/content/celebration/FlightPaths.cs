@@ -16,6 +16,7 @@ internal sealed class FlightPaths
 
     /// <summary>The middle of the view, at the distance from the camera that the celebration's options give.</summary>
     private Vector3 middle;
+    private Vector2 halfView;
     private Vector3 previousStart;
     private float left, right, down, up;
 
@@ -24,15 +25,25 @@ internal sealed class FlightPaths
         variant = next;
         camera = seeing;
         depth = distance;
-        FitToView();
+        FitToView(seeing);
     }
 
-    /// <summary>When the window has changed, things would otherwise appear in the middle of the new view.</summary>
-    public void FitToView()
+    /// <summary>When the window has changed, things would otherwise appear and disappear in the middle of the new view.</summary>
+    public void Refit(IEnumerable<Omnix_fanfares_move> flying)
     {
         if (!camera) return;
-        middle = camera.Transform.Position + new Vector3(0, 0, depth);
-        var half = Vector2.Scale(camera.HalfView(), new(variant.hotizontalCoef, variant.verticalCoef));
+        var oldMiddle = middle;
+        var oldHalf = halfView;
+        FitToView(camera);
+        var growth = new Vector3(halfView.x / oldHalf.x, halfView.y / oldHalf.y, 1);
+        foreach (var thing in flying) thing.Redirect(middle + Vector3.Scale(thing.vec3FinishMove - oldMiddle, growth));
+    }
+
+    private void FitToView(Camera seeing)
+    {
+        middle = seeing.Transform.Position + new Vector3(0, 0, depth);
+        halfView = seeing.HalfView();
+        var half = Vector2.Scale(halfView, new(variant.hotizontalCoef, variant.verticalCoef));
         // Things start at the line "down" and fly to the line "up". For things that fall, the two lines change places.
         if (variant.directionMove == TypeMove.upToDown) half.y = -half.y;
         SetLines(middle.x - half.x, middle.x + half.x, middle.y - half.y, middle.y + half.y);

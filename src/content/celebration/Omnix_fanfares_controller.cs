@@ -102,13 +102,13 @@ public sealed class Omnix_fanfares_controller : Script
     protected override void OnEnable()
     {
         Scenes.Loaded += OnSceneLoaded;
-        Screen.Refitted += paths.FitToView;
+        Screen.Refitted += OnRefitted;
     }
 
     protected override void OnDisable()
     {
         Scenes.Loaded -= OnSceneLoaded;
-        Screen.Refitted -= paths.FitToView;
+        Screen.Refitted -= OnRefitted;
         Stop();
     }
 
@@ -116,6 +116,12 @@ public sealed class Omnix_fanfares_controller : Script
     protected override void OnDestroy() => Stop();
 
     private void OnSceneLoaded(Scene scene, LoadMode mode) => Clear();
+
+    private void OnRefitted()
+    {
+        var flying = launched.Where(static thing => thing);
+        paths.Refit(flying.Select(static thing => thing.GetComponent<Omnix_fanfares_move>()!));
+    }
 
     private void Clear()
     {

@@ -21,6 +21,7 @@ public sealed class Omnix_fanfares_move : IMover
 
     private Vector3? start;
     private float share;
+    private bool turns;
 
     public override void Move()
     {
@@ -33,7 +34,17 @@ public sealed class Omnix_fanfares_move : IMover
         vec3FinishMove = target;
         timeMove = time;
         GetComponent<Omnix_fanfares_explosion>()?.sound = sound;
-        if (rotate) Rotate();
+        turns = rotate;
+        if (turns) Rotate();
+        Move();
+    }
+
+    /// <summary>Flies from the present place to another target. The time of the arrival stays the same.</summary>
+    public void Redirect(Vector3 target)
+    {
+        vec3FinishMove = target;
+        timeMove *= 1 - share;
+        if (turns) Rotate();
         Move();
     }
 

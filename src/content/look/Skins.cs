@@ -9,6 +9,14 @@ public static class Skins
     public static void Wear(this Renderer renderer, Material skin) =>
         renderer.Material = renderer.GetComponent<Picture>()?.Content?.Dress(skin) ?? skin;
 
+    /// <summary>Does the same as <see cref="Wear"/>, but a thing that was faded out stays invisible until it fades in.</summary>
+    public static void ChangeSkin(this Renderer renderer, Material skin)
+    {
+        var isFadedOut = renderer.MainColor() is { a: 0 };
+        renderer.Wear(skin);
+        if (isFadedOut) Fading.SetColorAlpha(renderer, 0);
+    }
+
     /// <summary>Tells whether the part draws the eyes, cheeks or mouth of a character.</summary>
     public static bool IsInFace(this Renderer part)
     {

@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Enums;
 
@@ -39,8 +40,11 @@ public sealed class RichTextLocalize : Script
     public List<Preset> presets = [];
     public VornAppUILang currentLang;
 
-    /// <summary>The settings from before the first preset. They are [Authored], so that a copy of a changed caption has them too.</summary>
-    [Authored] private string? ownSettings;
+    /// <summary>
+    /// The caption's own values of the settings that the present preset has changed. They are [Authored], so that a copy of a changed
+    /// caption has them too.
+    /// </summary>
+    [Authored] private string ownSettings = "";
 
     public LangPresetPair? FindLangRichTextPair(VornAppUILang lang) => langRichTexts.Find(pair => pair.lang == lang);
     public Preset? FindPreset(string name) => presets.Find(preset => preset.name == name);
@@ -56,12 +60,12 @@ public sealed class RichTextLocalize : Script
     {
         Trace(nameof(Load));
         var data = DataOf(currentLang);
-        if (data == "" && ownSettings == null) return;
+        if (data == "" && ownSettings == "") return;
         var kind = richTextType == RichTextTypes.RichText ? typeof(RichText) : typeof(RichTextUI);
         var caption = GetComponent<RichTextBase>() ?? (RichTextBase)SceneObject.AddComponent(kind);
-        // The preset of the language that was spoken before must leave nothing behind.
-        if (ownSettings != null) caption.SettingsFromJson(ownSettings);
-        else ownSettings = caption.SettingsToJson();
+        // The preset of the language that was spoken before must leave nothing behind. What a game has changed itself stays.
+        if (ownSettings != "") caption.SettingsFromJson(ownSettings);
+        ownSettings = data == "" ? "" : ValuesBefore(data, caption);
         Trace(data);
         if (data != "") caption.SettingsFromJson(data);
     }
@@ -81,6 +85,16 @@ public sealed class RichTextLocalize : Script
     {
         Localization.Changed -= OnLocalizeEvent;
         GetComponent<LocalizedText>()?.Localized -= OnLocalized;
+    }
+
+    /// <summary>Returns the present values of the settings that the preset names.</summary>
+    private static string ValuesBefore(string preset, RichTextBase caption)
+    {
+        var named = JsonNode.Parse(preset)!.AsObject();
+        var values = JsonNode.Parse(caption.SettingsToJson())!.AsObject();
+        foreach (var name in values.Select(value => value.Key).ToArray())
+            if (!named.ContainsKey(name)) values.Remove(name);
+        return values.ToJsonString();
     }
 
     private string DataOf(VornAppUILang lang)

@@ -20,7 +20,7 @@ namespace Kelvo.ToolKit.Content
         {
             if (!caption || GetMaterial((caption.Font ?? Font.Default).Name) is not { } material) return;
             // A caption that was faded or tinted has its own copy of the material. It keeps the copy, or the fade would be undone.
-            if (caption.SharedFontMaterial.SourceName() != material.SourceName()) caption.SharedFontMaterial = material;
+            if (caption.SharedFontMaterial.SourceName() != material.SourceName()) caption.ChangeSkin(material);
         }
     }
 
@@ -37,7 +37,7 @@ namespace Kelvo.ToolKit.Content
         {
             if (languageMaterials.Count == 0 || GetComponent<Renderer>() is not { } renderer) return;
             var material = languageMaterials.GetValueOrDefault(TextLanguage.Current) ?? DeffaultMaterial;
-            if (material is not null) renderer.Wear(material);
+            if (material is not null) renderer.ChangeSkin(material);
         }
     }
 }

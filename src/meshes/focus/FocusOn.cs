@@ -82,9 +82,13 @@ public sealed partial class FocusOn : Script
         IsFlying = true;
     }
 
-    /// <summary>Sets start and target without flying, for callers that drive <see cref="SetCurrentPosition"/> themselves.</summary>
+    /// <summary>
+    /// Sets start and target without flying, for callers that drive <see cref="SetCurrentPosition"/> themselves. A flight that is on its
+    /// way ends here, because both would move the camera.
+    /// </summary>
     public void PrepareDataForFlying(Bounds? box = null)
     {
+        IsFlying = false;
         start = SaveCamera();
         target = Frame(box);
     }

@@ -48,7 +48,12 @@ public sealed class FollowerConstraint : Script
         poseSaved = true;
     }
 
-    public void SavePose(int index) => TargetInfos.ElementAtOrDefault(index)?.Save(Transform);
+    /// <summary>Saves where a target rests now. Its turns count from there.</summary>
+    public void SavePose(int index)
+    {
+        TargetInfos.ElementAtOrDefault(index)?.Save(Transform);
+        ForgetTurns(index);
+    }
 
     /// <summary>Goes back to the rest pose. An active follower then stays there, because it loses its weight.</summary>
     public void SnapPose()
@@ -61,7 +66,11 @@ public sealed class FollowerConstraint : Script
     public void SnapPose(int index)
     {
         if (RelationType == RelationType.None || TargetInfos.ElementAtOrDefault(index) is not { } info) return;
-        if (RelationType == RelationType.Imitator && info.Target) info.Saved.ApplyTo(info.Target);
+        if (RelationType == RelationType.Imitator && info.Target)
+        {
+            info.Saved.ApplyTo(info.Target);
+            ForgetTurns(index);
+        }
         var pose = RelationType == RelationType.Child ? info.GetChildPose(Transform.Parent) : Initial;
         pose.ApplyTo(Transform);
         if (!IsFollowing) return;
@@ -105,6 +114,8 @@ public sealed class FollowerConstraint : Script
         foreach (var info in TargetInfos)
             if (info.IsBlank) info.Save(Transform);
     }
+
+    private void ForgetTurns(int index) => poseStates.ElementAtOrDefault(index)?.ForgetTurns();
 
     private void UpdateSmoothRotation()
     {

@@ -98,7 +98,7 @@ public abstract class LeadFollower : Script
     private Quaternion Turned(in Matrix4 own, in Matrix4 leadAtRest, in Matrix4 lead) =>
         Quaternion.Euler(ExtractRotation(own) + (ExtractRotation(lead) - ExtractRotation(leadAtRest)) * rotationFollowWeight);
 
-    private static Vector3 ExtractRotation(in Matrix4 m) => Quaternion.LookRotation(m.GetColumn(2), m.GetColumn(1)).EulerAngles;
+    private static Vector3 ExtractRotation(in Matrix4 m) => Quaternion.LookRotation(LocalPose.ForwardOf(m), m.GetColumn(1)).EulerAngles;
     private static Vector3 ExtractScale(in Matrix4 m) => new(m.GetColumn(0).Magnitude, m.GetColumn(1).Magnitude, m.GetColumn(2).Magnitude);
 }
 

@@ -12,15 +12,14 @@ public readonly record struct LocalPose(Vector3 Position, Quaternion Rotation, V
 
     public static LocalPose Of(Transform t) => new(t.LocalPosition, t.LocalRotation, t.LocalScale);
 
-    /// <summary>A mirrored matrix gives a negative z scale. If one of the scales is 0, the rotation is the identity.</summary>
+    /// <summary>A mirrored matrix gives a negative z scale. If the x or y scale is 0, the rotation is the identity.</summary>
     public static LocalPose Of(in Matrix4 m)
     {
-        Vector3 right = m.GetColumn(0), up = m.GetColumn(1), forward = m.GetColumn(2);
+        Vector3 right = m.GetColumn(0), up = m.GetColumn(1), forward = ForwardOf(m);
         var normal = Vector3.Cross(right, up);
         var sign = Vector3.Dot(normal, forward) < 0 ? -1 : 1;
-        var hasVolume = normal.SqrMagnitude > 0 && forward.SqrMagnitude > 0;
-        var rotation = hasVolume ? Quaternion.LookRotation(forward * sign, up) : Quaternion.Identity;
-        return new(m.Position, rotation, new(right.Magnitude, up.Magnitude, forward.Magnitude * sign));
+        var rotation = normal.SqrMagnitude > 0 ? Quaternion.LookRotation(forward * sign, up) : Quaternion.Identity;
+        return new(m.Position, rotation, new(right.Magnitude, up.Magnitude, m.GetColumn(2).Magnitude * sign));
     }
 
     /// <summary>
@@ -42,6 +41,18 @@ public readonly record struct LocalPose(Vector3 Position, Quaternion Rotation, V
         t.LocalPosition = Position;
         t.LocalRotation = Rotation;
         t.LocalScale = Scale;
+    }
+
+    /// <summary>
+    /// The direction of the z axis. A picture that was scaled with two numbers has the z scale 0, and then looks at right angles to its
+    /// plane, away from the camera.
+    /// </summary>
+    internal static Vector3 ForwardOf(in Matrix4 m)
+    {
+        Vector3 forward = m.GetColumn(2);
+        if (forward.SqrMagnitude > 0) return forward;
+        var normal = Vector3.Cross(m.GetColumn(0), m.GetColumn(1));
+        return normal.z < 0 ? -normal : normal;
     }
 
     internal static bool IsFinite(Vector3 v) => float.IsFinite(v.x + v.y + v.z);

@@ -19,13 +19,11 @@ internal sealed class PoseState
 
     public void Update(Transform? newTarget, RelationType newRelation, LocalPose pose)
     {
-        if (newTarget != target || newRelation != relation)
-        {
-            target = newTarget;
-            relation = newRelation;
-            Axis = Vector3.Zero;
-            Angle = 0;
-        }
+        // A partial weight also takes its share of whole turns. So they are forgotten when a destroyed target stops contributing.
+        var isDestroyed = newTarget is { Alive: false };
+        if (isDestroyed || newTarget != target || newRelation != relation) ForgetTurns();
+        target = newTarget;
+        relation = newRelation;
         Pose = pose;
         var (axis, angle) = ToAxisAngle(pose.Rotation);
         // The measured axis flips when the rotation passes 0 or 180 degrees. The same turn around the old axis has a negative angle.
@@ -38,6 +36,12 @@ internal sealed class PoseState
         if (axis != Vector3.Zero) Axis = axis;
         // The target has turned the shorter way since the frame before.
         Angle += Mathf.DeltaAngle(Angle, angle);
+    }
+
+    public void ForgetTurns()
+    {
+        Axis = Vector3.Zero;
+        Angle = 0;
     }
 
     /// <summary>Returns an angle between 0 and 180 degrees. Without a rotation, the axis is zero.</summary>

@@ -447,6 +447,15 @@ public sealed class ClipTests : HeadlessTest
     }
 
     [Fact]
+    public void What_rides_through_a_bend_turns_a_little_in_each_frame()
+    {
+        var bend = food.AddComponent<BezierPath>(p => p.Points = [new(0, 0), new(0, 100), new(100, 100), new(100, 0)]);
+        var headings = Enumerable.Range(0, 201).Select(i => Vector2.Heading(bend.RotationAt(i / 200f) * Vector3.Forward)).ToArray();
+        Assert.Equal([90f, 0f, -90f], [headings[0], headings[100], headings[200]], (a, b) => MathF.Abs(a - b) < 1);
+        Assert.All(headings.Zip(headings.Skip(1)), pair => Assert.InRange(pair.First - pair.Second, 0, 2));
+    }
+
+    [Fact]
     public void Paths_measure_evenly_and_end_as_asked()
     {
         var path = food.AddComponent<BezierPath>(p => p.Points = [new(0, 0), new(0, 0), new(100, 0), new(100, 0)]);

@@ -55,13 +55,20 @@ public sealed class CelebrationTests : CharacterTest
     }
 
     [Fact]
-    public void What_is_launched_after_the_window_has_grown_starts_outside_of_the_new_view()
+    public void When_the_window_has_grown_things_appear_and_disappear_outside_of_the_new_view()
     {
         controller.NextVariant = controller.fanfaresOptions!.fanfareList.FindIndex(v => v.directionMove == TypeMove.leftOrRight);
         controller.PlayFanfare();
+        var first = Flying[0];
+        Host.StepSeconds(0.1f);
         Host.Resize(1680, 720);
         Host.StepUntil(() => Flying.Length == 2);
-        Assert.True(MathF.Abs(Flying[^1].Transform.Position.x - Camera.Transform.Position.x) > Camera.HalfWidth);
+        Assert.True(MathF.Abs(Flying[^1].Transform.Position.x) > Camera.HalfWidth);
+        var last = first.Transform.Position;
+        var frames = 0;
+        for (; first; Host.Step(), frames++) last = first.Transform.Position;
+        Assert.True(MathF.Abs(last.x) > Camera.HalfWidth);
+        Assert.InRange(frames, 3.8f * 60, 5 * 60);
     }
 
     [Fact]
@@ -143,10 +150,12 @@ public sealed class CelebrationTests : CharacterTest
     [Fact]
     public void A_start_point_is_found_even_when_none_is_far_enough()
     {
-        Var<Vector3> start = new Vector3(1024, -1305.6f, -990), target = Vector3.Zero;
+        Camera.Transform.Position += new Vector3(9000, 0);
+        Var<Vector3> start = new Vector3(10024, -1305.6f, -990), target = Vector3.Zero;
         Run(new JD2_Omnix_FanfaresControl { resultPosition = start, moveToPos = target, distsance = 99999f });
-        Assert.InRange(start.Value.x, -1024, -950);
+        Assert.InRange(start.Value.x, 7976, 8050);
         Assert.Equal(-1305.6f, start.Value.y, 0.1f);
+        Assert.InRange(target.Value.x, 9000 - 1024 * 1.3f, 9000 - 950 * 0.7f);
         Assert.Equal(921.6f, target.Value.y, 0.1f);
     }
 }

@@ -55,9 +55,13 @@ public sealed class TextsByLanguageTests : GameTest
     public void Records_are_found_for_regional_codes_and_others_fall_back()
     {
         var sizes = Add<QV_SetRichTextParams>();
-        sizes.parameters = [new() { language = zhTW, fontSize = 40 }, new() { language = ptBR, fontSize = 50, line = 5 }];
+        sizes.parameters =
+        [
+            new() { language = zhTW, fontSize = 40 }, new() { language = ptBR, fontSize = 50, line = 5 }, new() { language = de, line = 7 },
+        ];
         Host.Step();
-        foreach (var (language, size, line) in ((VornAppUILang, float, float)[])[(zhTW, 40, 0), (ptBR, 50, 5), (enGB, 100, 0)])
+        (VornAppUILang, float, float)[] expected = [(zhTW, 40, 0), (ptBR, 50, 5), (de, 100, 7), (enGB, 100, 0)];
+        foreach (var (language, size, line) in expected)
         {
             Speak(language);
             Assert.Equal((size, line), (caption.FontSize, caption.LineSpacing));
@@ -88,6 +92,23 @@ public sealed class TextsByLanguageTests : GameTest
     }
 
     [Fact]
+    public void A_caption_that_a_game_has_coloured_keeps_its_colour_when_a_preset_comes_goes_or_is_applied_again()
+    {
+        var words = Add<LocalizedText>(text => text.Term = "MENU");
+        Add<RichTextLocalize>(l =>
+        {
+            l.presets = [new() { name = "small", richTextData = """{"fontSize": 60}""" }];
+            l.langRichTexts = [new() { lang = ru, presetName = "small" }];
+        });
+        Speak(ru);
+        caption.Color = Color.Red;
+        words.Term = "CARDS/COLORS";
+        Assert.Equal((60, Color.Red), (caption.FontSize, caption.Color));
+        Speak(en);
+        Assert.Equal((100, Color.Red), (caption.FontSize, caption.Color));
+    }
+
+    [Fact]
     public void Presets_and_materials_follow_the_language_in_the_gallery()
     {
         Host.Load("LANGUAGES");
@@ -100,15 +121,27 @@ public sealed class TextsByLanguageTests : GameTest
         AssertSilent();
     }
 
-    [Fact]
-    public void A_caption_that_chooses_its_material_can_fade()
+    [Theory]
+    [InlineData("Material by font", "Rounded Shadow")]
+    [InlineData("Material by language", "Rounded Outline")]
+    public void A_caption_that_chooses_its_material_can_fade(string name, string material)
     {
         Host.Load("LANGUAGES");
-        var chooser = Host.Find("Material by font");
+        var chooser = Host.Find(name);
         Fading.FadeColor(chooser, 0);
+        Speak(ru);
         Host.Step(2);
         var worn = chooser.GetComponent<RichText>()!.SharedFontMaterial;
-        Assert.Equal(("Rounded Shadow", 0f), (worn.SourceName(), worn.Color.a));
+        Assert.Equal((material, 0f), (worn.SourceName(), worn.Color.a));
+    }
+
+    [Fact]
+    public void A_title_that_is_hidden_for_its_fade_in_does_not_appear_with_its_first_material()
+    {
+        Add<JollyDishes.SetRichTextMaterial>(m => m.materials = [Assets.Load<Material>("Fonts/Rounded Shadow")]);
+        Fading.FadeColor(caption.SceneObject, 0);
+        Host.Step(2);
+        Assert.Equal(("Rounded Shadow", 0f), (caption.SharedFontMaterial.SourceName(), caption.SharedFontMaterial.Color.a));
     }
 
     [Fact]
@@ -132,20 +165,26 @@ public sealed class TextsByLanguageTests : GameTest
         Assert.False(bubble.Enabled);
     }
 
-    [Fact]
-    public void Two_captions_are_centred_on_their_button()
+    [Theory]
+    [InlineData(1)]
+    [InlineData(0)]
+    public void Two_captions_are_centred_on_their_button_also_when_it_grows_from_nothing(float firstSize)
     {
         var button = new SceneObject("Button");
+        caption.Transform.SetParent(button.Transform);
         var lower = Child(caption.SceneObject, "Lower").AddComponent<RichText>();
         caption.Text = "H";
         lower.Text = "H";
         lower.Transform.LocalPosition = new(0, -200);
         button.Transform.Position = new(50, 300);
         button.AddComponent<BoxCollider2D>().Offset = new(0, 20);
+        button.Transform.LocalScale = new(firstSize, firstSize, 1);
         Add<QJ_SetTextOnCenter>(c => c.TextControl = button.Transform);
         Host.Step(2);
+        button.Transform.LocalScale = Vector3.One;
+        Host.Step(2);
         Assert.Equal(320, (caption.Bounds.Max.y + lower.Bounds.Min.y) / 2, 1f);
-        Assert.Equal(0, caption.Transform.Position.x);
+        Assert.Equal(0, caption.Transform.LocalPosition.x);
     }
 
     [Theory]
@@ -204,9 +243,36 @@ public sealed class TextsByLanguageTests : GameTest
         foreach (var (language, fontSize, position) in ((VornAppUILang, float, Vector3)[])[(ru, 40, new(1, 2)), (en, 100, new(50, 60))])
         {
             Speak(language);
+            ApplyBoth();
+            Assert.Equal((fontSize, position), (caption.FontSize, holder.Transform.LocalPosition));
+        }
+
+        // The game moves and enlarges the caption, which then gets other words.
+        caption.FontSize = 120;
+        holder.Transform.LocalPosition = new(70, 80);
+        ApplyBoth();
+        Assert.Equal((120, new Vector3(70, 80)), (caption.FontSize, holder.Transform.LocalPosition));
+
+        void ApplyBoth()
+        {
             size.Apply(caption);
             place.Apply(caption);
-            Assert.Equal((fontSize, position), (caption.FontSize, holder.Transform.LocalPosition));
+        }
+    }
+
+    [Fact]
+    public void An_outline_for_one_language_leaves_the_usual_one_in_the_others()
+    {
+        caption.SharedFontMaterial = Assets.Load<Material>("Fonts/Rounded Outline")!;
+        var filter = Add<TextOutlineFilter>(f => f.langDataDictionary = new() { [ru] = new() { Color = Color.Red, Size = 0.2f } });
+        filter.mode = Mode.PerLanguage;
+        foreach (var (language, color, width) in ((VornAppUILang, Color, float)[])[(en, Color.White, 0.8f), (ru, Color.Red, 0.2f),
+            (de, Color.White, 0.8f)])
+        {
+            Speak(language);
+            filter.Apply(caption);
+            var worn = caption.SharedFontMaterial;
+            Assert.Equal((color, width), (worn.GetColor("_OutlineColor"), worn.GetFloat("_OutlineWidth")));
         }
     }
 

@@ -77,6 +77,33 @@ public sealed class CameraFlightTests : GameTest
         EngineConsole.Clear();
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Of_a_flight_and_a_clip_the_later_one_moves_the_camera(bool clipIsLater)
+    {
+        var stage = new SceneObject("Stage");
+        var plate = Card("Plate", -900, 0, 8, 4, stage);
+        Card("Food", 900, 0, 8, 4, stage);
+        Begin(!clipIsLater);
+        Host.Step(40);
+        Begin(clipIsLater);
+        var direction = clipIsLater ? 1 : -1;
+        for (var frame = 0; frame < 65; frame++)
+        {
+            var before = camera.Transform.Position.x;
+            Host.Step();
+            Assert.InRange((camera.Transform.Position.x - before) * direction, 0, 35);
+        }
+        AssertView(900 * direction, 0, 2.25f);
+
+        void Begin(bool clip)
+        {
+            if (clip) Play(stage, new FocusOnTrack { Items = [new() { Length = 1, objectForFocusName = "Food" }] });
+            else Focus.LookAt(1, objects: plate);
+        }
+    }
+
     [Fact]
     public void Tween_clips_place_the_object_by_the_time_alone()
     {

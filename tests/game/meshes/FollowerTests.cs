@@ -30,6 +30,16 @@ public sealed class FollowerTests : GameTest
         Host.Step();
     }
 
+    /// <summary>Turns the lead from 0 to the given angle, slowly enough for its turns to be counted.</summary>
+    private void TurnLead(int to)
+    {
+        for (var angle = 0; angle <= to; angle += 30)
+        {
+            lead.EulerAngles = new(0, 0, angle);
+            Host.Step();
+        }
+    }
+
     private FollowerConstraint Constrain(RelationType relation, float weight) => follower.SceneObject.AddComponent<FollowerConstraint>(
         c =>
         {
@@ -74,19 +84,24 @@ public sealed class FollowerTests : GameTest
         Assert.True(Vector3.Distance(new(scaleX, scaleY, 1), follower.LocalScale) < 0.001f, follower.LocalScale.ToString());
     }
 
-    [Fact]
-    public void A_child_keeps_its_place_in_a_panel_that_appears_from_scale_zero()
+    [Theory]
+    [InlineData("Panel")]
+    [InlineData("Lead")]
+    [InlineData("Follower's panel")]
+    public void A_child_keeps_its_place_when_something_appears_from_scale_zero(string what)
     {
         var panel = new SceneObject("Panel").Transform;
-        lead.SetParent(panel);
+        if (what != "Follower's panel") lead.SetParent(panel);
         follower.SetParent(panel);
         follower.EulerAngles = new(0, 0, 180);
-        panel.LocalScale = Vector3.Zero;
+        var appearing = what == "Lead" ? lead : panel;
+        appearing.LocalScale = Vector3.Zero;
         Constrain(RelationType.Child, 0.5f);
         Host.Step(2);
-        panel.LocalScale = Vector3.One;
+        appearing.LocalScale = Vector3.One;
         Host.Step();
         AssertPose(30, 0, 180);
+        Assert.Equal(Vector3.One, follower.LocalScale);
     }
 
     [Theory]
@@ -95,11 +110,7 @@ public sealed class FollowerTests : GameTest
     public void Smooth_rotation_follows_past_half_a_turn(bool smooth, float turn)
     {
         Constrain(RelationType.Imitator, 0.5f).SmoothRotation = smooth;
-        for (var angle = 0; angle <= 270; angle += 27)
-        {
-            lead.EulerAngles = new(0, 0, angle);
-            Host.Step();
-        }
+        TurnLead(270);
         AssertPose(30, 0, turn);
     }
 
@@ -115,14 +126,34 @@ public sealed class FollowerTests : GameTest
         }
     }
 
-    [Fact]
-    public void A_child_whose_target_is_destroyed_goes_back_to_its_rest_pose()
+    [Theory]
+    [InlineData(RelationType.Child, 1, 90)]
+    [InlineData(RelationType.Child, 0.5f, 270)]
+    [InlineData(RelationType.Imitator, 0.25f, 720)]
+    public void A_follower_whose_target_is_destroyed_goes_back_to_its_rest_pose(RelationType relation, float weight, int turn)
     {
-        Constrain(RelationType.Child, 1);
-        MoveLead();
+        Constrain(relation, weight);
+        TurnLead(turn);
         EngineObject.Destroy(lead.SceneObject);
         Host.Step(2);
         AssertPose(30, 0, 0);
+    }
+
+    [Fact]
+    public void Turns_count_from_where_the_target_rests()
+    {
+        var constraint = Constrain(RelationType.Imitator, 0.5f);
+        TurnLead(270);
+        constraint.SavePose();
+        constraint.SavePose(0);
+        Host.Step();
+        AssertPose(30, 0, 135);
+
+        TurnLead(180);
+        constraint.SnapPose(0);
+        constraint.TotalWeight = 0.5f;
+        Host.Step();
+        AssertPose(30, 0, 135);
     }
 
     [Fact]
@@ -170,14 +201,30 @@ public sealed class FollowerTests : GameTest
     public void A_copy_goes_on_counting_turns()
     {
         Constrain(RelationType.Imitator, 0.5f);
-        for (var angle = 0; angle <= 270; angle += 27)
-        {
-            lead.EulerAngles = new(0, 0, angle);
-            Host.Step();
-        }
+        TurnLead(270);
         var copy = EngineObject.Clone(follower.SceneObject);
         Host.Step();
         Assert.Equal(0, Mathf.DeltaAngle(135, copy.Transform.EulerAngles.z), 0.1f);
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(-1)]
+    public void A_lead_that_was_scaled_with_two_numbers_still_turns_its_followers(int side)
+    {
+        lead.LocalScale = new(side, 1, 1);
+        Constrain(RelationType.Child, 1);
+        var simple = new SceneObject("Simple").AddComponent<Follower>(f =>
+        {
+            f.leadTransform = lead;
+            f.connectionType = ConnectionType.ConnectAsChild;
+            f.rotationFollowWeight = 1;
+        });
+        Host.Step();
+        lead.LocalScale = new Vector2(side, 1);
+        MoveLead();
+        AssertPose(10, 24, 90);
+        Assert.Equal(90, simple.Transform.EulerAngles.z, 0.1f);
     }
 
     [Fact]

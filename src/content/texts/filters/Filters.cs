@@ -65,4 +65,10 @@ public sealed class TextOutlineFilter : RichTextFilter<TextOutlineFilter.Data>
         material.SetFloat(OutlineWidth, data.Size);
         caption.Rebuild();
     }
+
+    protected override Data CreateFilterData(RichTextBase caption)
+    {
+        var material = caption.SharedFontMaterial;
+        return new() { Color = material.GetColor(OutlineColor), Size = material.GetFloat(OutlineWidth) };
+    }
 }

@@ -16,7 +16,8 @@ public enum Mode { Single, PerLanguage, CustomSet }
 
 /// <summary>
 /// A filter with the same data for all languages, or with data by language or by set of languages. The data of the language "none" is used
-/// for all languages that have no data. When that is left out too, they get <see cref="singleData"/>.
+/// for all languages that have no data. When that is left out too, they get <see cref="singleData"/>. Without it, the filter gives the
+/// caption its own settings back, and then leaves them to other code.
 /// </summary>
 public abstract class RichTextFilter<TData> : RichTextFilter where TData : class, new()
 {
@@ -28,12 +29,17 @@ public abstract class RichTextFilter<TData> : RichTextFilter where TData : class
 
     public Mode mode;
 
-    /// <summary>The data for all languages. When it is left out, the filter reads it from its first caption.</summary>
+    /// <summary>The data for all languages.</summary>
     public TData? singleData;
     public Dictionary<VornAppUILang, TData> langDataDictionary = [];
 
     /// <summary>The data by set of languages. If several sets have the same language, the first is used.</summary>
     public List<LanguageSetData> languageSetData = [];
+
+    /// <summary>
+    /// The caption's settings from before the filter changed them. They are [Authored], so that a copy of a changed caption has them too.
+    /// </summary>
+    [Authored] private TData? ownData;
 
     /// <summary>The language of the captions. When the app does not know it, an error is logged and the result is "none".</summary>
     public static VornAppUILang CurrentLanguage
@@ -48,8 +54,11 @@ public abstract class RichTextFilter<TData> : RichTextFilter where TData : class
 
     public sealed override void Apply(RichTextBase caption)
     {
-        singleData ??= CreateFilterData(caption);
-        if (ChosenData() is { } data) Apply(caption, data);
+        var own = ownData ?? CreateFilterData(caption);
+        var chosen = ChosenData();
+        // A caption that gets its own settings back may be changed by other code from then on.
+        ownData = chosen == null ? null : own;
+        Apply(caption, chosen ?? own);
     }
 
     public abstract void Apply(RichTextBase caption, TData data);
@@ -60,7 +69,6 @@ public abstract class RichTextFilter<TData> : RichTextFilter where TData : class
     private TData? ChosenData()
     {
         if (mode == Mode.Single) return singleData;
-        // Without the last choice, a caption would keep the look of the language that was spoken before.
         return DataOf(CurrentLanguage) ?? DataOf(VornAppUILang.none) ?? singleData;
     }
 

@@ -55,9 +55,9 @@ public sealed class JD2_Omnix_FanfaresControl : InstantAction
         }
         resultPosition.Value = start;
 
-        // The target is not exactly above the start, so the object flies at a slight slant. The slant is greater for a start far from x = 0
-        // in the world.
-        var targetX = start.x * Rng.Range(0.7f, 1.3f);
+        // The target is not exactly above the start, so the object flies at a slight slant. The slant is greater for a start far from the
+        // middle of the view.
+        var targetX = middle.x + (start.x - middle.x) * Rng.Range(0.7f, 1.3f);
         moveToPos.Value = new(targetX, middle.y + TargetHeight * half.y, start.z);
     }
 }

@@ -47,11 +47,23 @@ public sealed class QJ_SetTextOnCenter : Script
 
     private IEnumerator Centre()
     {
-        // Other components may set the size of the captions at their start, which comes after OnEnable.
-        yield return Wait.FrameEnd;
-        if (!TextControl || Transform.ChildCount == 0) yield break;
-        if (GetComponent<RichText>() is not { Characters: [var first, ..] }) yield break;
-        if (Transform.GetChild(0).GetComponent<RichText>() is not { Characters: [.., var last] } lower) yield break;
+        float height;
+        do
+        {
+            height = Transform.WorldScale.y;
+            // Other components may set the size of the captions at their start, which comes after OnEnable.
+            yield return Wait.FrameEnd;
+            MoveToMiddle();
+        }
+        // Many views grow from nothing when they open, and only the full size gives the right place.
+        while (height == 0 || height != Transform.WorldScale.y);
+    }
+
+    private void MoveToMiddle()
+    {
+        if (!TextControl || Transform.ChildCount == 0) return;
+        if (GetComponent<RichText>() is not { Characters: [var first, ..] }) return;
+        if (Transform.GetChild(0).GetComponent<RichText>() is not { Characters: [.., var last] } lower) return;
         // The offset is not scaled with the button.
         var buttonMiddle = TextControl.Position.y + (TextControl.GetComponent<BoxCollider2D>()?.Offset.y ?? 0);
         var textMiddle = (Transform.TransformPoint(first.TopLeft).y + lower.Transform.TransformPoint(last.BottomLeft).y) / 2;

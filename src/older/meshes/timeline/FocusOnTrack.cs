@@ -52,6 +52,8 @@ public sealed class FocusOnBehaviour : TimelineBehaviour
 
     public override void Frame(EngineObject? bound, float time)
     {
+        // A flight that begins during the clip takes the camera over.
+        if (driven is { IsFlying: true }) driven = null;
         if (ObjectForFocus && driven) driven.SetCurrentPosition(time);
     }
 
