@@ -13,7 +13,8 @@ public sealed partial class Stage_Draw
     public static bool currently_drawing => sequence.Script is { IsMarked: false };
 
     /// <summary>Tells whether the script with the latest "draw" still runs. It has not yet decided which paintings it keeps.</summary>
-    public static bool StoryGoesOn => sequence.Story is { IsMarked: false, Threads.Count: > 0 };
+    public static bool StoryGoesOn => sequence.Story is { IsMarked: false, IsActiveAndEnabled: true, Threads.Count: > 0 };
+
     public static int SequenceCount => sequence.Entries.Count;
     public static DrawEntry? CurrentEntry => (uint)sequence.Index < SequenceCount ? sequence.Entries[sequence.Index] : null;
 
