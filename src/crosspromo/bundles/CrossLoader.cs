@@ -15,6 +15,9 @@ public sealed class CrossLoader : Script
 
     private readonly Dictionary<VornAppUILang, Progress> languages = [];
 
+    /// <summary>The bundles that were requested and have not arrived yet.</summary>
+    private readonly HashSet<string> awaited = [];
+
     public delegate void IconDownloadEventHandler(PromoIconOriginal icon);
 
     public event IconDownloadEventHandler? DownloadedIconEvent;
@@ -35,7 +38,7 @@ public sealed class CrossLoader : Script
         var name = CrossPromoStateController.instance.GetBannerBundleName(appTag, language);
         // The catalogue leaves out apps whose icon has an unsupported revision, but it does not check the banners.
         if (PromoBundleRevisions.IsRevisionSupported(StringUtils.GetBundleRevisionFromBundleName(name)))
-            Bundles.GetTemplateAsync(name, OnBannerSuccessfulDownload, failure: null);
+            Request(name, OnBannerSuccessfulDownload, failure: null);
     }
 
     private IEnumerator LoadAllPromosConsequentially(VornAppUILang language, int numberOfPlaces)
@@ -49,11 +52,27 @@ public sealed class CrossLoader : Script
             yield return Wait.While(() => progress.InFlight != null && !IsForgotten());
             if (IsForgotten() || progress.Places.Count >= numberOfPlaces) yield break;
             progress.InFlight = app.GetIconAssetBundleName(language);
-            Bundles.GetTemplateAsync(progress.InFlight, OnIconSuccessfulDownload, OnIconFailedDownload);
+            Request(progress.InFlight, OnIconSuccessfulDownload, OnIconFailedDownload);
         }
 
         // ClearLangData removes the progress. RunDownloader may then have begun anew, with another progress.
         bool IsForgotten() => languages.GetValueOrDefault(language) != progress;
+    }
+
+    /// <summary>
+    /// When a language is loaded again, some of its downloads may still be repeated for the earlier request. They must not bring their icon
+    /// or banner twice.
+    /// </summary>
+    private void Request(string bundleName, Action<PromoTemplateLoadEventArgs> success, Action<PromoTemplateLoadEventArgs>? failure)
+    {
+        var isNew = awaited.Add(bundleName);
+        Bundles.GetTemplateAsync(bundleName, isNew ? Arrive : null, failure);
+
+        void Arrive(PromoTemplateLoadEventArgs loaded)
+        {
+            awaited.Remove(bundleName);
+            success(loaded);
+        }
     }
 
     private void OnIconSuccessfulDownload(PromoTemplateLoadEventArgs loaded)

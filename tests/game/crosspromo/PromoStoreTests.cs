@@ -4,6 +4,7 @@ using System.Text;
 using JollyDish.Tests.Remote;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Analytics;
+using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.CrossPromo;
 using Kelvo.ToolKit.Enums;
 
@@ -120,6 +121,23 @@ public sealed class PromoStoreTests : StoreTest
         Assert.DoesNotContain(Asked, path => path.Contains("cats"));
         answersSea.Set();
         WaitUntil(() => Asked.Any(path => path.Contains("cats")));
+    }
+
+    [Fact]
+    public void An_icon_that_is_still_awaited_comes_once_although_its_language_was_left_and_chosen_again()
+    {
+        WaitUntil(() => CrossManager.instance.Initialized);
+        Failures.Enqueue(500);
+        WaitUntil(SamplePromos.Loading(1));
+        foreach (var language in (VornAppUILang[])[VornAppUILang.de, VornAppUILang.en])
+        {
+            AppState.instance.currentLang = language;
+            CrossPromoHelper.RestartIcons();
+            Host.StepSeconds(125);
+        }
+        WaitUntil(() => CrossManager.instance.CountIconsForCurrentLanguage() > 0);
+        Host.StepSeconds(1);
+        Assert.Equal(["dinos"], CrossManager.instance.GetIconCopiesForCurrentLanguage().Select(icon => icon.appTag));
     }
 
     [Fact]
