@@ -129,15 +129,27 @@ public sealed class PromoStoreTests : StoreTest
         WaitUntil(() => CrossManager.instance.Initialized);
         Failures.Enqueue(500);
         WaitUntil(SamplePromos.Loading(1));
-        foreach (var language in (VornAppUILang[])[VornAppUILang.de, VornAppUILang.en])
-        {
-            AppState.instance.currentLang = language;
-            CrossPromoHelper.RestartIcons();
-            Host.StepSeconds(125);
-        }
+        ChooseLanguage(VornAppUILang.de);
+        Host.StepSeconds(125);
+        ChooseLanguage(VornAppUILang.en);
+        Host.StepSeconds(125);
         WaitUntil(() => CrossManager.instance.CountIconsForCurrentLanguage() > 0);
         Host.StepSeconds(1);
         Assert.Equal(["dinos"], CrossManager.instance.GetIconCopiesForCurrentLanguage().Select(icon => icon.appTag));
+    }
+
+    [Fact]
+    public void An_icon_that_arrives_after_its_language_was_left_is_unloaded_with_the_others()
+    {
+        WaitUntil(() => CrossManager.instance.Initialized);
+        answersSea.Reset();
+        SamplePromos.Loading()();
+        WaitUntil(() => CrossManager.instance.CountIconsForCurrentLanguage() == 1);
+        ChooseLanguage(VornAppUILang.de);
+        answersSea.Set();
+        WaitUntil(() => Search.All<PromoIconOriginal>().Length == 2);
+        Host.StepSeconds(125);
+        Assert.Empty(Search.All<PromoIconOriginal>());
     }
 
     [Fact]
@@ -243,6 +255,12 @@ public sealed class PromoStoreTests : StoreTest
         CloudAnalyticsBootstrap.Configure(logging: false);
         AnalyticsServiceBootstrap.Configure();
         Host.Step(4);
+    }
+
+    private static void ChooseLanguage(VornAppUILang language)
+    {
+        AppState.instance.currentLang = language;
+        CrossPromoHelper.RestartIcons();
     }
 
     private void Request(string who) => CrossManager.instance.BundleManager.GetTemplateAsync(
