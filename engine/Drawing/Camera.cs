@@ -9,7 +9,7 @@ public sealed class Camera : Component, IOrdered
     private static Camera[] all = [];
 
     private float? aspect;
-    private Matrix4? projection;
+    private Matrix4? projection, place;
 
     static Camera() => Statics.OnReset(() =>
     {
@@ -153,9 +153,17 @@ public sealed class Camera : Component, IOrdered
         set => projection = value;
     }
 
-    /// <summary>The scale of the camera's object has no effect on the view.</summary>
     public Matrix4 WorldToCamera => CameraToWorld.Inverse;
-    public Matrix4 CameraToWorld => Matrix4.TRS(Transform.Position, Transform.Rotation, Vector3.One);
+
+    /// <summary>
+    /// The place from which the camera looks. Until code sets another place, it is that of the camera's object, whose scale has no effect.
+    /// </summary>
+    [NotCopied]
+    public Matrix4 CameraToWorld
+    {
+        get => place ?? Matrix4.TRS(Transform.Position, Transform.Rotation, Vector3.One);
+        set => place = value;
+    }
 
     /// <summary>Returns pixels from the bottom left, with z as the distance in front of the camera.</summary>
     public Vector3 WorldToScreen(Vector3 world) => ViewportToScreen(WorldToViewport(world));

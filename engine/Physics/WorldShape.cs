@@ -40,7 +40,7 @@ public sealed class WorldShape
         for (var i = 0; i < local.Length; i++)
             for (var k = 0; k < local[i].Length; k++) Paths[i][k] = toWorld.MultiplyPoint3x4(local[i][k]);
         Center = toWorld.MultiplyPoint3x4(localCenter);
-        Radius = IsCircle ? localRadius * LargerScale(toWorld) : localRadius;
+        Radius = RadiusIn(toWorld);
         Box = FindBox();
     }
 
@@ -130,8 +130,15 @@ public sealed class WorldShape
         return Vector2.Distance(p, a + edge * t);
     }
 
-    private static float LargerScale(in Matrix4 m) =>
-        MathF.Sqrt(MathF.Max(m.m00 * m.m00 + m.m10 * m.m10, m.m01 * m.m01 + m.m11 * m.m11));
+    private float RadiusIn(in Matrix4 toWorld)
+    {
+        var scaleX = new Vector2(toWorld.m00, toWorld.m10).Magnitude;
+        var scaleY = new Vector2(toWorld.m01, toWorld.m11).Magnitude;
+        if (IsCircle) return localRadius * MathF.Max(scaleX, scaleY);
+        // An object with a scale of 0 is not seen, so its rounded edge must not be felt either.
+        var isSeen = MathF.Min(scaleX, scaleY) > Mathf.TinyLength;
+        return isSeen ? localRadius : 0;
+    }
 
     private (Vector2, Vector2) FindBox()
     {

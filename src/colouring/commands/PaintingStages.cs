@@ -88,8 +88,8 @@ public sealed class Stage_Clear_Tmp_Saves : Stage
 {
     public static void OnScenarioInit()
     {
-        // While the child paints for one script, another script may start. The child keeps the picture.
-        if (!Stage_Draw.currently_drawing) Clear();
+        // While the child paints for one script, another script may start. The child keeps the pictures.
+        if (!Stage_Draw.currently_drawing && !Stage_Draw.StoryGoesOn) Clear();
     }
 
     public static void OnLevelWasLoaded() => Clear();

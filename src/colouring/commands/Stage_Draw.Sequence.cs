@@ -11,6 +11,9 @@ public sealed partial class Stage_Draw
     static Stage_Draw() => Statics.OnReset(ForgetSequence);
 
     public static bool currently_drawing => sequence.Script is { IsMarked: false };
+
+    /// <summary>Tells whether the script with the latest "draw" still runs. It has not yet decided which paintings it keeps.</summary>
+    public static bool StoryGoesOn => sequence.Story is { IsMarked: false, Threads.Count: > 0 };
     public static int SequenceCount => sequence.Entries.Count;
     public static DrawEntry? CurrentEntry => (uint)sequence.Index < SequenceCount ? sequence.Entries[sequence.Index] : null;
 
@@ -138,6 +141,9 @@ public sealed partial class Stage_Draw
 
         /// <summary>The script whose "draw" waits for the child. It may have been destroyed meanwhile.</summary>
         public ScenarioPlayer? Script;
+
+        /// <summary>The script with the latest "draw". It may have ended, or it may have more pictures for the child.</summary>
+        public ScenarioPlayer? Story;
 
         /// <summary>
         /// True if the latest "draw" had the argument "final". Such a "draw" waits until another command ends the painting.

@@ -47,6 +47,7 @@ public sealed partial class Stage_Draw : Stage
         if (entry.is_empty) return;
         sequence.Final = ArgsContain(args, "final");
         sequence.Script = is_finished ? null : scenario_player;
+        sequence.Story = scenario_player;
     }
 
     public override void Update()

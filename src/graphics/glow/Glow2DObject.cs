@@ -29,6 +29,7 @@ public sealed class Glow2DObject : Script
     private Camera camera = null!;
     private Glow2DCameraEffect effect = null!;
     private MeshFilter filter = null!;
+    private MeshRenderer renderer = null!;
     private Material? material;
     private Mesh? quad;
     private RenderTexture? picture;
@@ -57,10 +58,9 @@ public sealed class Glow2DObject : Script
         effect.onPreCull = Flatten;
         effect.onPostRender = Restore;
         filter = SceneObject.GetOrAddComponent<MeshFilter>();
-        var renderer = SceneObject.GetOrAddComponent<MeshRenderer>();
+        renderer = SceneObject.GetOrAddComponent<MeshRenderer>();
         material = NewMaterial(renderer.SharedMaterial);
         material.MainTexture = picture;
-        renderer.SharedMaterial = material;
         quad = new("glow") { Vertices = corners, Uv = [new(0, 0), new(0, 1), new(1, 1), new(1, 0)], Triangles = [0, 1, 2, 0, 2, 3] };
     }
 
@@ -122,6 +122,8 @@ public sealed class Glow2DObject : Script
         material!.Color = GlowColor;
         if (material.Has(AdditivityId)) material.SetFloat(AdditivityId, Additivity);
         if (material.Has(AlphaScaleId)) material.SetFloat(AlphaScaleId, AlphaScale);
+        // A fade of the whole object gives the renderer a faded copy. But the children fade too, and the glow fades with their picture.
+        renderer.SharedMaterial = material;
         effect.downsample = downsample;
         effect.blurSize = blurSize;
         effect.blurIterations = blurIterations;

@@ -23,7 +23,7 @@ public sealed class Shadow2DCaster : Script
     public float DistanceToPlane;
 
     private (Vector3 localPosition, Vector3 localScale)? ownPose;
-    private (Vector3 worldPosition, Vector3 localScale)? shadowPose;
+    private (Vector3 worldPosition, float growth, float fade)? shadowPose;
 
     public bool CanCast => DistanceToPlane > 0 && IsActiveAndEnabled;
 
@@ -61,9 +61,13 @@ public sealed class Shadow2DCaster : Script
     {
         if (ownPose != null) return;
         FindShadow(planeZ, alpha, manager);
+        var (place, growth, fade) = shadowPose!.Value;
         ownPose = (Transform.LocalPosition, Transform.LocalScale);
-        Transform.Position = shadowPose!.Value.worldPosition;
-        Transform.LocalScale = shadowPose.Value.localScale;
+        Transform.Position = place;
+        // When a parent is in its shadow already, this object has grown with it.
+        var growthLeft = growth / GrowthOfParent();
+        Transform.LocalScale = (Transform.LocalScale * growthLeft) with { z = 0 };
+        WriteFade(Transform, fade);
     }
 
     /// <param name="reset">Whether the place of the shadow has to be computed again next time.</param>
@@ -73,6 +77,8 @@ public sealed class Shadow2DCaster : Script
         {
             Transform.LocalPosition = own.localPosition;
             Transform.LocalScale = own.localScale;
+            // In its own place the object may lie at the depth of a plane, whose camera must not draw it there.
+            WriteFade(Transform, NoShadow);
         }
         ownPose = null;
         if (reset) shadowPose = null;
@@ -81,6 +87,13 @@ public sealed class Shadow2DCaster : Script
     protected override void OnStart() => ShadowPlane?.AddCaster(this);
 
     protected override void OnDestroy() => ShadowPlane?.RemoveCaster(this);
+
+    private float GrowthOfParent()
+    {
+        for (var above = Transform.Parent; above != null; above = above.Parent)
+            if (above.GetComponent<Shadow2DCaster>() is { ownPose: not null, shadowPose: { } shadow }) return shadow.growth;
+        return 1;
+    }
 
     private static void WriteFade(Transform part, float fade)
     {
@@ -95,7 +108,7 @@ public sealed class Shadow2DCaster : Script
         for (var i = 0; i < part.ChildCount; i++) WriteFade(part.GetChild(i), fade);
     }
 
-    private (Vector3 worldPosition, Vector3 localScale) Project(float planeZ, float alpha, Shadow2DManager manager)
+    private (Vector3 worldPosition, float growth, float fade) Project(float planeZ, float alpha, Shadow2DManager manager)
     {
         var at = Transform.Position;
         var growth = 1f;
@@ -116,9 +129,8 @@ public sealed class Shadow2DCaster : Script
             else fade = NoShadow;
         }
         else at += (Vector3)manager.ShadowShifting * DistanceToPlane;
-        WriteFade(Transform, fade);
 
         // The camera of the plane sees only the shadow space, so the flat shadow is put into the middle of this space.
-        return (at with { z = planeZ + manager.ShadowSpaceDepth / 2 }, (Transform.LocalScale * growth) with { z = 0 });
+        return (at with { z = planeZ + manager.ShadowSpaceDepth / 2 }, growth, fade);
     }
 }

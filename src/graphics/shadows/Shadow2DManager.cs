@@ -57,6 +57,14 @@ public sealed class Shadow2DManager : SceneSingleton<Shadow2DManager>
     public void AddPlane(Shadow2DPlane plane) => planes.Add(plane);
     public void RemovePlane(Shadow2DPlane plane) => planes.Remove(plane);
 
+    /// <summary>
+    /// The quads are hidden while shadows are measured and drawn. A plane may be a child of a caster, and its quad must cast no shadow.
+    /// </summary>
+    internal void ShowQuads(bool shown)
+    {
+        foreach (var plane in planes) plane.ShowQuad(shown);
+    }
+
     public void CheckShaders()
     {
         FilterShader ??= Shader.Find("Shadow2D/Filter");
@@ -123,12 +131,14 @@ public sealed class Shadow2DManager : SceneSingleton<Shadow2DManager>
 
     private void SetUpCameras(Camera main)
     {
+        ShowQuads(false);
         foreach (var plane in planes)
         {
             var eye = main.Transform.Position.z;
             var hasShadow = plane.UpdatePlane(this, eye + main.Near, eye + main.Far);
             if (hasShadow) AddSlice(plane);
         }
+        ShowQuads(true);
         for (var i = 0; i < sliceCount; i++) SetUpPlaneCamera(PlaneSlices[i].plane!, PlaneDepth(main, i));
         if (AsFilter && sliceCount > 0) Slice(main);
     }
@@ -166,7 +176,9 @@ public sealed class Shadow2DManager : SceneSingleton<Shadow2DManager>
         for (var i = 0; i < sliceCount; i++)
         {
             var slice = PlaneSlices[i].slice_cam ??= MakeSliceCamera();
-            var near = PlaneSlices[i].plane!.Transform.Position.z - main.Transform.Position.z;
+            // A floor at the depth of its plane belongs behind the shadows, so the cut is made between the plane and its quad.
+            var cut = PlaneSlices[i].plane!.Transform.Position.z - Shadow2DPlane.QuadLift / 2;
+            var near = cut - main.Transform.Position.z;
             slice.Transform.Position = main.Transform.Position;
             slice.Transform.Rotation = main.Transform.Rotation;
             slice.Background = main.Background;

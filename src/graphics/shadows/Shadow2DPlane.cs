@@ -11,7 +11,7 @@ public sealed class Shadow2DPlane : Script
     /// The quad lies this far in front of the plane. When shadows are drawn as a filter, one camera draws what lies in front of the plane,
     /// and another camera what lies behind it. Only the first camera may draw the quad.
     /// </summary>
-    private const float QuadLift = 0.01f;
+    internal const float QuadLift = 0.01f;
 
     /// <summary>Has no effect: shadows always stay on the graphics card, because reading them back would slow down every frame.</summary>
     public bool use_rt;
@@ -81,6 +81,8 @@ public sealed class Shadow2DPlane : Script
         return shown;
     }
 
+    internal void ShowQuad(bool shown) => filter.SharedMesh = shown ? PlaneMesh : null;
+
     protected override void OnWake()
     {
         cam = SceneObject.GetOrAddComponent<Camera>();
@@ -117,25 +119,31 @@ public sealed class Shadow2DPlane : Script
 
     protected override void OnBeforeCull(Camera camera)
     {
-        // The quad must not appear in the picture that it will show.
-        filter.SharedMesh = null;
+        manager!.ShowQuads(false);
         // A caster moves its children along, and they may be casters too. So all shadows are found before the first caster moves.
         foreach (var caster in casters)
-            if (caster.CanCast) caster.FindShadow(Transform.Position.z, CasterAlpha, manager!);
+            if (caster.CanCast) caster.FindShadow(Transform.Position.z, CasterAlpha, manager);
         SortParentsFirst();
         foreach (var caster in casters)
-            if (caster.CanCast) caster.ToShadow(Transform.Position.z, CasterAlpha, manager!);
+            if (caster.CanCast) caster.ToShadow(Transform.Position.z, CasterAlpha, manager);
     }
 
-    protected override void OnAfterRender(Camera camera) => RestoreCasters();
+    protected override void OnAfterRender(Camera camera)
+    {
+        RestoreCasters();
+        manager!.ShowQuads(true);
+    }
 
-    /// <summary>If drawing the last frame failed, OnAfterRender was not called, and the casters are put back here.</summary>
-    protected override void OnUpdate() => RestoreCasters();
+    /// <summary>If drawing the last frame failed, OnAfterRender was not called, and the casters and the quad are put back here.</summary>
+    protected override void OnUpdate()
+    {
+        RestoreCasters();
+        ShowQuad(true);
+    }
 
     private void RestoreCasters()
     {
         foreach (var caster in casters) caster.FromShadow(reset: true);
-        filter.SharedMesh = PlaneMesh;
     }
 
     /// <summary>A caster that moves after its parent ends up in its own place.</summary>
@@ -177,9 +185,11 @@ public sealed class Shadow2DPlane : Script
     private void Follow(Camera main, Rect area)
     {
         var size = main.PixelRect.Size;
-        var depth = Transform.Position.z;
-        Transform.Position = main.Transform.Position with { z = depth };
+        var place = main.Transform.Position with { z = Transform.Position.z };
+        Transform.Position = place;
         Transform.Rotation = main.Transform.Rotation;
+        // The plane may be a child of a caster, which takes the plane along to where its shadow falls. The camera has to stay.
+        cam.CameraToWorld = Matrix4.TRS(place, main.Transform.Rotation, Vector3.One);
         var min = ToView(area.Min);
         var max = ToView(area.Max);
         cam.Projection = Matrix4.Ortho(min.x, max.x, min.y, max.y, 0, manager!.ShadowSpaceDepth);

@@ -20,8 +20,21 @@ public abstract class BakeInPlace : SnapshotScript
     /// </summary>
     [Authored] private Bounds box;
 
+    /// <summary>The mesh of the latest snapshot. A clone shows the same mesh.</summary>
+    [Authored] private Mesh? quad;
+
+    private bool ShowsSnapshot => quad && GetComponent<MeshFilter>()?.SharedMesh == quad;
+
     /// <summary>With <paramref name="flatten"/>, the snapshot also shows the children, and the children are destroyed afterwards.</summary>
     protected void BakeSelf(bool flatten)
+    {
+        // A snapshot of the snapshot would show nothing new. It would even be worse while the object is faded out or tiny.
+        var hasNewParts = flatten && Transform.ChildCount > 0;
+        if (!ShowsSnapshot || hasNewParts) TakeSnapshot(flatten);
+        if (disable && ShowsSnapshot) GetComponent<MeshRenderer>()?.Enabled = false;
+    }
+
+    private void TakeSnapshot(bool flatten)
     {
         RenderLayer ??= "RendTex";
         var layer = Layers.ByName(RenderLayer);
@@ -38,8 +51,7 @@ public abstract class BakeInPlace : SnapshotScript
         Transform.Rotation = Quaternion.Identity;
         SetLayer(layer, flatten);
         // The snapshot before may be hidden, but the new one is a picture of it.
-        var hasSnapshot = box.Size != Vector3.Zero;
-        if (disable && hasSnapshot) GetComponent<MeshRenderer>()?.Enabled = true;
+        if (disable && ShowsSnapshot) GetComponent<MeshRenderer>()?.Enabled = true;
         var texture = Bake(ref box, layer);
         SetLayer(homeLayer, flatten);
         Transform.LocalPosition = home;
@@ -49,7 +61,7 @@ public abstract class BakeInPlace : SnapshotScript
         var scale = Transform.WorldScale.To2D();
         StopOwnDrawing();
         Show(SceneObject, texture, box.Size.To2D().Div(scale), box.center.To2D().Div(scale), new(Shaders.Picture));
-        if (disable) GetComponent<MeshRenderer>()!.Enabled = false;
+        quad = GetComponent<MeshFilter>()!.SharedMesh;
         if (!flatten) return;
         foreach (var child in Transform.Children) Destroy(child.SceneObject);
     }

@@ -5,43 +5,46 @@ namespace JollyDishes;
 
 /// <summary>
 /// Makes a hidden black picture of its object and the object's children. The picture is a new child of the object, and its name is the name
-/// of the object's parent with "_DARK". A camera keeps the picture up to date for the first frames.
+/// of the object's parent with "_DARK". For the first frames, the picture is kept up to date.
 /// </summary>
 [AlsoNamed("HiddenDarkCopy")]
 public sealed class JD1_QZ_RenderTexture : SnapshotScript
 {
     /// <summary>After this many frames, the picture no longer follows changes of the object.</summary>
     private const int LiveFrames = 51;
+    private const float Distance = 500;
 
     /// <summary>The template object whose state machine gives the copy its graph.</summary>
     public SceneObject? GOWithFSMTemplate;
 
     private Camera? camera;
+    private MeshRenderer? picture;
     private int frames;
 
-    /// <summary>Where the camera is, and how it is turned, seen from the object.</summary>
-    private Vector3 toCamera;
-    private Quaternion cameraTurn;
+    // What the camera shows, seen from the object: the middle, the angle, and half the height.
+    private Vector3 middle;
+    private Quaternion turn;
+    private float halfHeight;
 
     protected override void OnStart()
     {
         var box = Snapshot.Measure(SceneObject);
-        camera = Snapshot.Aim(box, Name, cullingMask: -1, distance: 500);
+        camera = Snapshot.Aim(box, Name, cullingMask: -1, Distance);
         if (camera?.TargetTexture is not { } texture) return;
-        cameraTurn = Transform.Rotation.Inverse;
-        toCamera = cameraTurn * (camera.Transform.Position - Transform.Position);
+        // The camera draws only when it is told to.
+        camera.Enabled = false;
+        middle = Transform.InverseTransformPoint(box.center);
+        turn = Transform.Rotation.Inverse;
+        halfHeight = camera.Size / Transform.WorldScale.y;
         camera.Render();
         var copy = new SceneObject(ParentName + "_DARK");
         Place(copy, inFront: 50, SceneObject);
         Show(copy, texture, box.Size, box.center - Transform.Position,
             new(Shaders.Fade) { Name = texture.Name + "_mat", Color = Color.Black });
+        picture = copy.GetComponent<MeshRenderer>();
         copy.SetActive(false);
         copy.AddComponent<StateMachine>().Graph = GOWithFSMTemplate?.GetComponent<StateMachine>()?.Graph;
     }
-
-    // While the object is hidden, the camera rests. Otherwise the picture would become empty.
-    protected override void OnEnable() => camera?.Enabled = true;
-    protected override void OnDisable() => camera?.Enabled = false;
 
     protected override void OnUpdate()
     {
@@ -51,12 +54,21 @@ public sealed class JD1_QZ_RenderTexture : SnapshotScript
         if (isPictureFinal) Destroy(this);
     }
 
-    /// <summary>The camera goes along with the object. Otherwise the picture of an object that moves would be cut off.</summary>
+    /// <summary>
+    /// The camera goes along with the object, and grows with it. Otherwise the picture of an object that moves would be cut off.
+    /// </summary>
     protected override void OnLateUpdate()
     {
-        if (!camera) return;
-        camera.Transform.Position = Transform.Position + Transform.Rotation * toCamera;
-        camera.Transform.Rotation = Transform.Rotation * cameraTurn;
+        if (!camera || !picture) return;
+        camera.Transform.Rotation = Transform.Rotation * turn;
+        camera.Transform.Position = Transform.TransformPoint(middle) - camera.Transform.Forward * Distance;
+        camera.Size = halfHeight * Transform.WorldScale.y;
+
+        // The copy may be shown already, and must not appear in its own picture.
+        var isShown = picture.Enabled;
+        picture.Enabled = false;
+        camera.Render();
+        picture.Enabled = isShown;
     }
 
     protected override void OnDestroy() => Destroy(camera?.SceneObject);

@@ -24,8 +24,7 @@ public abstract class SnapshotScript : Script
     /// <summary>Puts the snapshot's holder in front of this object, and then makes the holder a child of the given parent.</summary>
     protected void Place(SceneObject holder, float inFront, SceneObject? parent)
     {
-        holder.Transform.SetParent(Transform);
-        holder.Transform.LocalPosition = new(0, 0, -inFront);
+        holder.Transform.Position = Transform.TransformPoint(new(0, 0, -inFront));
         holder.Transform.SetParent(parent ? parent.Transform : null);
         holder.SetActive(true);
     }

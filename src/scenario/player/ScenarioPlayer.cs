@@ -85,7 +85,8 @@ public sealed partial class ScenarioPlayer : Script
         Scenes.Loaded += OnSceneLoaded;
         if (!InitOnAwake) return;
         // The scene counts as loaded only when all its objects are awake. Cleaning up then would undo what this script has begun.
-        CleanUpFor(Scenes.Active);
+        var sceneIsOpening = Time.SinceSceneLoad == 0;
+        if (sceneIsOpening) CleanUpFor(Scenes.Active);
         Init();
     }
 

@@ -390,6 +390,29 @@ public sealed class PaintingFileTests : PaintingTest
     }
 
     [Fact]
+    public void A_script_that_starts_early_in_an_open_scene_does_not_end_a_drawing()
+    {
+        Scenes.SetActive(Scenes.All[0]);
+        Run("draw @0", Picture);
+        Host.Step(3);
+        new SceneObject("Helper").AddComponent<ScenarioPlayer>(helper => helper.InitOnAwake = true);
+        Host.Step(3);
+        Assert.True(Stage_Draw.currently_drawing);
+    }
+
+    [Fact]
+    public void A_script_that_starts_between_two_pictures_leaves_the_first_painting()
+    {
+        Run("draw @0\nwait 1\nenddraw", Picture);
+        Host.StepUntil(() => Picture.FadeAlpha == 1);
+        PaintAll();
+        WaitUntil(() => !Stage_Draw.currently_drawing);
+        Run("");
+        WaitUntil(() => ScenarioPlayer.GetBoolVar("[enddraw]", false, false));
+        Assert.True(File.Exists(FinalFile));
+    }
+
+    [Fact]
     public void Fast_forward_paints_by_itself_and_paging_back_flies_to_the_earlier_picture()
     {
         var other = AddPicture("Other");

@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.Legacy.ToolKit;
+using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Widgets;
 
 namespace JollyDish.Tests.Effects;
@@ -30,13 +31,15 @@ public sealed class EffectTests : GameTest
     {
         var plane = new SceneObject("Plane").AddComponent<Shadow2DPlane>();
         plane.Transform.Position = new(0, 0, z);
-        caster.AddComponent<Shadow2DCaster>(made =>
-        {
-            made.ShadowPlane = plane;
-            made.DistanceToPlane = distance;
-        });
+        Cast(caster, plane, distance);
         return plane;
     }
+
+    private static void Cast(SceneObject caster, Shadow2DPlane plane, float distance) => caster.AddComponent<Shadow2DCaster>(made =>
+    {
+        made.ShadowPlane = plane;
+        made.DistanceToPlane = distance;
+    });
 
     [Fact]
     public void A_glow_fits_its_children_and_leaves_them_as_they_were()
@@ -68,6 +71,18 @@ public sealed class EffectTests : GameTest
         Assert.True(Glows());
 
         bool Glows() => glow.GetComponent<MeshFilter>()!.SharedMesh != null;
+    }
+
+    [Fact]
+    public void A_glow_that_was_faded_with_its_children_still_has_its_own_colour()
+    {
+        var glow = Glow();
+        Square(200, 100, parent: glow.SceneObject);
+        Host.Step();
+        Fading.SetAlpha(glow.SceneObject, 0.5f);
+        glow.GlowColor = Color.Red;
+        Host.Step();
+        Assert.Equal(Color.Red, glow.GetComponent<Renderer>()!.SharedMaterial!.Color);
     }
 
     [Theory]
@@ -106,11 +121,7 @@ public sealed class EffectTests : GameTest
         var apple = Square(10, 10, new(50, 0));
         var basket = Square(100, 50);
         var plane = Plane(100, apple, 2);
-        basket.AddComponent<Shadow2DCaster>(made =>
-        {
-            made.ShadowPlane = plane;
-            made.DistanceToPlane = 7;
-        });
+        Cast(basket, plane, 7);
         Shadow2DManager.Instance!.AsFilter = asFilter;
         Host.Step();
         apple.Transform.SetParent(basket.Transform);
@@ -121,13 +132,52 @@ public sealed class EffectTests : GameTest
     }
 
     [Fact]
+    public void A_light_enlarges_a_thing_in_a_basket_only_by_its_own_height()
+    {
+        var basket = Square(100, 50);
+        var apple = Square(10, 10, parent: basket);
+        var plane = Plane(100, apple, 20);
+        Cast(basket, plane, 50);
+        Shadow2DManager.Instance!.LightObject = new SceneObject("Light").Transform;
+        var witness = plane.SceneObject.AddComponent<Witness>(made => made.seen = apple);
+        Host.Step(2);
+        Assert.Equal(12.5f, witness.width, 0.001f);
+    }
+
+    [Fact]
+    public void A_thing_on_a_card_is_as_faint_in_the_shadow_of_the_card_as_the_card_itself()
+    {
+        var card = Square(100, 100, new(0, 0, 50));
+        var sun = Square(20, 20, parent: card);
+        var floor = Plane(100, card, 2);
+        Plane(40, sun, 1);
+        Shadow2DManager.Instance!.ShadowFading = 1;
+        var witness = floor.SceneObject.AddComponent<Witness>(made => made.seen = sun);
+        Host.Step(2);
+        Assert.Equal(0.75f, witness.fade);
+    }
+
+    [Fact]
+    public void A_thing_can_carry_the_plane_of_its_own_shadow()
+    {
+        var hero = Square(59, 39, new(20, 10));
+        var plane = Plane(100, hero, 50);
+        plane.Transform.SetParent(hero.Transform);
+        var witness = plane.SceneObject.AddComponent<Witness>(made => made.seen = hero);
+        Host.Step(3);
+        Assert.True(witness.inView);
+        Assert.Equal(new Vector2(60, 40), plane.cam.TargetTexture!.Size);
+    }
+
+    [Fact]
     public void Filter_mode_draws_in_slices_and_gives_the_main_camera_back()
     {
         var near = Plane(100, Square(10, 10), 2);
         var far = Plane(200, Square(10, 10), 2);
         Shadow2DManager.Instance!.AsFilter = true;
         Host.Step(2);
-        Assert.Equal([(1200, 10000), (0, 0.01f), (1100, 1200), (0, 0.01f), (0.3f, 1100)], Camera.All.Select(c => (c.Near, c.Far)));
+        Assert.Equal([(1199.995f, 10000), (0, 0.01f), (1099.995f, 1199.995f), (0, 0.01f), (0.3f, 1099.995f)],
+            Camera.All.Select(c => (c.Near, c.Far)));
         Assert.Equal([far.cam, near.cam], Camera.All.Where(c => c.Near == 0));
         EngineObject.Destroy(Shadow2DManager.Instance.SceneObject);
         Host.Step(2);
@@ -274,12 +324,23 @@ public sealed class EffectTests : GameTest
         Assert.Equal(new Color(1, 0.5f, 0, 1), ((ShaderInfo.ColorProperty)info["_Color"]!).value);
     }
 
-    /// <summary>Remembers where a thing is when the camera of this object is about to draw.</summary>
+    /// <summary>Remembers how a thing is when the camera of this object is about to draw.</summary>
     private sealed class Witness : Script
     {
         public SceneObject seen = null!;
         public Vector2 place;
+        public float width, fade;
+        public bool inView;
 
-        protected override void OnBeforeCull(Camera camera) => place = seen.Transform.Position;
+        protected override void OnBeforeCull(Camera camera)
+        {
+            var renderer = seen.GetComponent<Renderer>()!;
+            var values = new MaterialValues();
+            renderer.GetValues(values);
+            place = seen.Transform.Position;
+            width = renderer.Bounds.Size.x;
+            fade = values.GetFloat(Shader.PropertyId("_Shadow2D_Fade"));
+            inView = camera.Sees(renderer.Bounds);
+        }
     }
 }

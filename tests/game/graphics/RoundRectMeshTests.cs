@@ -57,6 +57,20 @@ public sealed class RoundRectMeshTests : GameTest
             }
     }
 
+    [Theory]
+    [InlineData(0, 0, 0)]
+    [InlineData(0, 1, 0)]
+    [InlineData(1, 1, 90)]
+    public void A_rectangle_that_shrank_to_nothing_is_not_touched(float scaleX, float scaleY, float turn)
+    {
+        var r = Add(r => r.roundRect.borderRadius = 50);
+        Host.Step();
+        r.Transform.LocalScale = new(scaleX, scaleY, 1);
+        r.Transform.LocalRotation = Quaternion.Euler(0, turn, 0);
+        Host.Step();
+        Assert.False(Physics.Raycast2D(new Ray(new Vector3(10, 0, -10), Vector3.Forward), out _));
+    }
+
     [Fact]
     public void A_rectangle_that_was_never_shown_can_be_faded()
     {

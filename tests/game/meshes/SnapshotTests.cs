@@ -72,6 +72,25 @@ public sealed class SnapshotTests() : HeadlessTest(new HeadlessHost(256, 256, He
             Assert.Equal((false, 1), (shown.GetComponent<Renderer>()!.Enabled, TextureOf(shown).GetPixel(200, 100).a));
     }
 
+    [SkippableTheory]
+    [InlineData(0, 1)]
+    [InlineData(1, 0.1f)]
+    public void A_head_that_was_hidden_can_fade_in_or_grow_again(float alpha, float scale)
+    {
+        Skip.IfNot(HeadlessHost.CanDraw, "no OpenGL");
+        var root = Tree("GOLOVA");
+        root.AddComponent<JD1_WJ_RenderTexture>();
+        Host.Step();
+        var look = root.GetComponent<Renderer>()!;
+        look.Material!.Color = Color.White.WithAlpha(alpha);
+        root.SetActive(false);
+        root.Transform.LocalScale = new(scale, scale, 1);
+        root.SetActive(true);
+        root.Transform.LocalScale = Vector3.One;
+        Assert.Equal((alpha, 1), (look.SharedMaterial!.Color.a, TextureOf(root).GetPixel(200, 100).a));
+        Assert.Equal(300, look.Bounds.Size.x, 0.01f);
+    }
+
     [SkippableFact]
     public void A_snapshot_takes_the_place_of_a_caption_or_rounded_rectangle()
     {
@@ -98,9 +117,9 @@ public sealed class SnapshotTests() : HeadlessTest(new HeadlessHost(256, 256, He
         Host.Step(50);
         var copy = root.Transform.Find("Apple_DARK")!.SceneObject;
         Assert.Equal((false, new(300, 150)), (copy.ActiveSelf, TextureOf(copy).Size));
-        Assert.Equal(new(150, 75, -500), Assert.Single(Camera.All).Transform.Position);
+        Assert.Equal(new(150, 75, -500), Assert.Single(Search.All<Camera>()).Transform.Position);
         Host.Step(2);
-        Assert.Empty(Camera.All);
+        Assert.Empty(Search.All<Camera>());
     }
 
     [SkippableTheory]
@@ -120,6 +139,40 @@ public sealed class SnapshotTests() : HeadlessTest(new HeadlessHost(256, 256, He
         Host.Step(60);
         var picture = Snapshot.ReadAndFree((RenderTexture)TextureOf(copy.SceneObject));
         Assert.Equal((1, 0), (picture.GetPixel(200, 100).a, picture.GetPixel(50, 25).a));
+    }
+
+    [SkippableFact]
+    public void A_dark_copy_that_is_shown_at_once_grows_with_its_object_and_leaves_no_trace_in_its_picture()
+    {
+        Skip.IfNot(HeadlessHost.CanDraw, "no OpenGL");
+        var root = Tree("Body");
+        root.AddComponent<JD1_QZ_RenderTexture>();
+        Host.Step();
+        var copy = root.Transform.Find("Apple_DARK")!;
+        copy.SceneObject.SetActive(true);
+        copy.LocalPosition = new(-60, 0, 20);
+        root.Transform.LocalScale = new(2, 2, 1);
+        Host.Step(60);
+        var picture = Snapshot.ReadAndFree((RenderTexture)TextureOf(copy.SceneObject));
+        Assert.Equal((1, 0), (picture.GetPixel(120, 60).a, picture.GetPixel(80, 60).a));
+    }
+
+    [Fact]
+    public void The_copy_of_a_stretched_and_turned_object_keeps_its_shape()
+    {
+        var root = Tree("Body");
+        root.Transform.LocalScale = new(2, 1, 1);
+        root.Transform.EulerAngles = new(0, 0, 30);
+        var size = Snapshot.Measure(root).Size;
+        var copy = new SceneObject("Copy");
+        root.AddComponent<JD3_QZ_RenderTexture>(c =>
+        {
+            c.TexParent = new SceneObject("Shelf");
+            c.goWithTex = copy;
+            c.LayerIndex = 10;
+        });
+        Host.Step();
+        Assert.Equal(0, Vector3.Distance(size, copy.GetComponent<Renderer>()!.Bounds.Size), 0.01f);
     }
 
     [Theory]

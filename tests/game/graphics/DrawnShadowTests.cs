@@ -1,0 +1,26 @@
+using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
+
+namespace JollyDish.Tests.Effects;
+
+public sealed class DrawnShadowTests() : GameTest(200, 200, HeadlessHost.CanDraw)
+{
+    [SkippableTheory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Only_the_shadow_falls_on_a_card_at_the_depth_of_its_plane(bool asFilter)
+    {
+        Skip.IfNot(HeadlessHost.CanDraw, "no OpenGL");
+        AddCamera().Size = 100;
+        var card = EffectTests.Square(100, 100, new(0, 0, 50));
+        EffectTests.Plane(100, card, 1);
+        var onCard = EffectTests.Plane(50, EffectTests.Square(20, 20), 30);
+        onCard.Fullscreen = true;
+        onCard.ShadowColor = Color.Black;
+        Shadow2DManager.Instance!.AsFilter = asFilter;
+        Host.Step(2);
+        var picture = Graphics.Capture();
+        Assert.Equal(Color.White, picture.GetPixel(60, 60));
+        Assert.Equal(Color.Black, picture.GetPixel(130, 130));
+    }
+}
