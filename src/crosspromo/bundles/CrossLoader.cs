@@ -15,9 +15,6 @@ public sealed class CrossLoader : Script
 
     private readonly Dictionary<VornAppUILang, Progress> languages = [];
 
-    /// <summary>The bundles that were requested and have not arrived yet.</summary>
-    private readonly HashSet<string> awaited = [];
-
     public delegate void IconDownloadEventHandler(PromoIconOriginal icon);
 
     public event IconDownloadEventHandler? DownloadedIconEvent;
@@ -38,7 +35,7 @@ public sealed class CrossLoader : Script
         var name = CrossPromoStateController.instance.GetBannerBundleName(appTag, language);
         // The catalogue leaves out apps whose icon has an unsupported revision, but it does not check the banners.
         if (PromoBundleRevisions.IsRevisionSupported(StringUtils.GetBundleRevisionFromBundleName(name)))
-            Request(name, OnBannerSuccessfulDownload, failure: null);
+            Bundles.GetTemplateAsync(name, OnBannerSuccessfulDownload, failure: null);
     }
 
     private IEnumerator LoadAllPromosConsequentially(VornAppUILang language, int numberOfPlaces)
@@ -52,34 +49,26 @@ public sealed class CrossLoader : Script
             yield return Wait.While(() => progress.InFlight != null && !IsForgotten());
             if (IsForgotten() || progress.Places.Count >= numberOfPlaces) yield break;
             progress.InFlight = app.GetIconAssetBundleName(language);
-            Request(progress.InFlight, OnIconSuccessfulDownload, OnIconFailedDownload);
+            Bundles.GetTemplateAsync(progress.InFlight, OnIconSuccessfulDownload, OnIconFailedDownload);
         }
 
         // ClearLangData removes the progress. RunDownloader may then have begun anew, with another progress.
         bool IsForgotten() => languages.GetValueOrDefault(language) != progress;
     }
 
-    /// <summary>
-    /// When a language is loaded again, some of its downloads may still be repeated for the earlier request. They must not bring their icon
-    /// or banner twice.
-    /// </summary>
-    private void Request(string bundleName, Action<PromoTemplateLoadEventArgs> success, Action<PromoTemplateLoadEventArgs>? failure)
-    {
-        var isNew = awaited.Add(bundleName);
-        Bundles.GetTemplateAsync(bundleName, isNew ? Arrive : null, failure);
-
-        void Arrive(PromoTemplateLoadEventArgs loaded)
-        {
-            awaited.Remove(bundleName);
-            success(loaded);
-        }
-    }
-
     private void OnIconSuccessfulDownload(PromoTemplateLoadEventArgs loaded)
     {
         var tag = StringUtils.GetAppTag(loaded.bundleName);
         var language = StringUtils.GetLangFromBundleName(loaded.bundleName);
-        var icon = PutInHolder(loaded.template!, StringUtils.GetIconObjName(tag, language)).AddComponent<PromoIconOriginal>();
+        var name = StringUtils.GetIconObjName(tag, language);
+        // An icon that is requested again while its download is being repeated arrives twice. It must not be shown twice.
+        if (Transform.Find(name) != null)
+        {
+            Destroy(loaded.template);
+            Answered(loaded.bundleName, takesPlace: true);
+            return;
+        }
+        var icon = PutInHolder(loaded.template!, name).AddComponent<PromoIconOriginal>();
         icon.Init(tag, language, StringUtils.GetBundleRevisionFromBundleName(loaded.bundleName));
         Listeners.Each(DownloadedIconEvent, static (listener, arrived) => listener(arrived), icon);
         Answered(loaded.bundleName, takesPlace: true);

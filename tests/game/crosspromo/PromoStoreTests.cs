@@ -124,18 +124,17 @@ public sealed class PromoStoreTests : StoreTest
     }
 
     [Fact]
-    public void An_icon_that_is_still_awaited_comes_once_although_its_language_was_left_and_chosen_again()
+    public void An_icon_that_is_requested_again_while_its_download_is_repeated_comes_once()
     {
         WaitUntil(() => CrossManager.instance.Initialized);
         Failures.Enqueue(500);
         WaitUntil(SamplePromos.Loading(1));
-        ChooseLanguage(VornAppUILang.de);
-        Host.StepSeconds(125);
-        ChooseLanguage(VornAppUILang.en);
-        Host.StepSeconds(125);
-        WaitUntil(() => CrossManager.instance.CountIconsForCurrentLanguage() > 0);
-        Host.StepSeconds(1);
-        Assert.Equal(["dinos"], CrossManager.instance.GetIconCopiesForCurrentLanguage().Select(icon => icon.appTag));
+        var loader = CrossManager.instance.CrossLoader;
+        loader.ClearLangData(VornAppUILang.en);
+        loader.RunDownloader(VornAppUILang.en, 1);
+        Host.StepSeconds(299);
+        WaitUntil(() => CrossManager.instance.CountIconsForCurrentLanguage() > 1);
+        Assert.Equal(["dinos", "sea"], CrossManager.instance.GetIconCopiesForCurrentLanguage().Select(icon => icon.appTag));
     }
 
     [Fact]
