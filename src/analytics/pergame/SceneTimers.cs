@@ -30,7 +30,7 @@ public abstract class QX_AnalyticsSceneTimeModel : Script
     /// </summary>
     public void GetTime()
     {
-        presentPart = (Time.LocalNow - startTime)?.TotalSeconds ?? 0;
+        if (startTime is { } start) presentPart = (Time.LocalNow - start).TotalSeconds;
         Tell(previousPart + presentPart, presentPart);
     }
 
@@ -64,10 +64,12 @@ public abstract class QX_AnalyticsSceneTimeModel : Script
         {
             GetTime();
             SaveModels();
-            previousPart = presentPart;
             startTime = null;
+            return;
         }
-        else startTime = Time.LocalNow;
+        // The part before the pause stays the present one until now, because the app may be closed during the pause and report the time.
+        previousPart = presentPart;
+        startTime = Time.LocalNow;
     }
 }
 

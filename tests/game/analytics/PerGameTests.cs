@@ -107,7 +107,12 @@ public sealed class PerGameTests : FlowTest
         StartAgain();
         new SceneObject("Second").AddComponent<QX_Analytics>();
         Open("START");
-        Host.StepSeconds(3.5f);
+        Host.StepSeconds(2);
+        // The parents look something up in another window and come back.
+        Host.Focus(false);
+        Host.Clock.Advance(500);
+        Host.Focus(true);
+        Host.StepSeconds(1.5f);
         Run("QX_AnalyticStartSceneTap: { tap: TAP_INFO }");
         // The window is closed while another one is in front.
         Host.Focus(false);
