@@ -140,6 +140,22 @@ public sealed class PerGameTests : FlowTest
     }
 
     [Fact]
+    public void A_game_that_ends_in_the_background_reports_the_time_before()
+    {
+        Open("SUPERHERO");
+        Run("QX_AnalyticsStartGame: {}");
+        foreach (var seconds in new[] { 10.1, 20.1 })
+        {
+            Host.Focus(true);
+            Host.Clock.Advance(seconds);
+            Host.Focus(false);
+            Host.Clock.Advance(500);
+        }
+        Run("QX_AnalyticsEscapeSource: { escapeSource: autorestart }");
+        Assert.EndsWith("minigame_time=30<<50 in_game_time=30", Assert.Single(Reports));
+    }
+
+    [Fact]
     public void A_game_without_a_timer_counts_no_time()
     {
         Run("QX_AnalyticsEscapeSource: { escapeSource: nothing }", "QX_AnalyticsEscapeSource: { escapeSource: back_button }");
