@@ -28,6 +28,9 @@ public sealed class SceneManager : KeptInstance<SceneManager>
 
     private bool loading, locksViews;
 
+    /// <summary>True from the request to load a scene until the old scene is gone.</summary>
+    private bool leaving;
+
     /// <summary>
     /// The scene that <see cref="LeadOn"/> is about to load. While this is set, a press of a button can still replace it by another scene.
     /// </summary>
@@ -116,6 +119,14 @@ public sealed class SceneManager : KeptInstance<SceneManager>
         LockViews(IsBusy);
     }
 
+    /// <summary>
+    /// A paused or slowed game would stop or slow the way out of it, and the next scene. It may pause again until it is gone.
+    /// </summary>
+    protected override void OnLateUpdate()
+    {
+        if (leaving) Time.Scale = 1;
+    }
+
     private void ShowNoInternet() => LoadScene(SceneTypes.NoInternet, 0);
 
     /// <summary>
@@ -133,21 +144,14 @@ public sealed class SceneManager : KeptInstance<SceneManager>
     private IEnumerator Load(string scene, float wait)
     {
         var start = Time.Now;
-        loading = true;
+        loading = leaving = true;
         PreviousSceneName = CurrentName;
         Fader.Show();
         // Without UnloadUnused, the pictures and sounds of all earlier games would stay in memory.
         if (scene != CurrentName && GetSceneType(scene) == SceneType.Game) Assets.UnloadUnused();
         // The files of the scene are read while the screen is being covered and the voice says the name of the game.
         Scenes.Preload(PathOf(scene));
-        do
-        {
-            // A paused or slowed game would stop or slow the way out of it, and the next scene. It may also pause while it is being
-            // covered.
-            Time.Scale = 1;
-            yield return null;
-        }
-        while (Fader.Animating);
+        while (Fader.Animating) yield return null;
         yield return Wait.Seconds(wait);
         if (openDestination != null) scene = openDestination;
         openDestination = null;
@@ -161,6 +165,7 @@ public sealed class SceneManager : KeptInstance<SceneManager>
             yield return load;
             if (load?.Scene != null) break;
         }
+        leaving = false;
         yield return Uncover(CurrentName, start);
     }
 
