@@ -23,7 +23,7 @@ public sealed class SceneManager : KeptInstance<SceneManager>
     /// <summary>A game sets this when it is ready to be seen. Until then, the screen stays covered.</summary>
     [NotCopied] public bool gameLoaded;
 
-    /// <summary>For this many seconds from now, requests to load a scene are ignored.</summary>
+    /// <summary>For this many real seconds from now, requests to load a scene are ignored.</summary>
     [NotCopied] public float frozenTime;
 
     private bool loading, locksViews;
@@ -115,7 +115,8 @@ public sealed class SceneManager : KeptInstance<SceneManager>
 
     protected override void OnUpdate()
     {
-        frozenTime = Math.Max(0, frozenTime - Time.Delta);
+        // In a paused game, game time would never end the block, and the child could not leave.
+        frozenTime = Math.Max(0, frozenTime - Time.UnscaledDelta);
         LockViews(IsBusy);
     }
 
@@ -144,7 +145,8 @@ public sealed class SceneManager : KeptInstance<SceneManager>
     private IEnumerator Load(string scene, float wait)
     {
         var start = Time.Now;
-        loading = leaving = true;
+        loading = true;
+        leaving = true;
         PreviousSceneName = CurrentName;
         Fader.Show();
         // Without UnloadUnused, the pictures and sounds of all earlier games would stay in memory.

@@ -298,6 +298,16 @@ public sealed class FlowTests : FoodMapTest
     }
 
     [Fact]
+    public void A_paused_game_can_be_left_soon_after_its_settings_were_opened()
+    {
+        Begin(First);
+        new SceneObject("Brake").AddComponent<Brake>();
+        SceneManager.Instance!.FreezeSceneManagement(0.3f);
+        Host.StepSeconds(0.5f);
+        Go("BackButton", Map);
+    }
+
+    [Fact]
     public void The_start_screen_is_not_paused_when_the_map_was()
     {
         Begin(Map);
