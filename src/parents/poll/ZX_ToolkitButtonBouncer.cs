@@ -32,7 +32,7 @@ public sealed class ZX_ToolkitButtonBouncer : Script, ZX_IPollInteractiveSharedC
             }
             // When the object is hidden, the routine ends, but bounceRoutine still holds it.
             var isBouncing = bounceRoutine is { Done: false };
-            if (!isBouncing) bounceRoutine = StartRoutine(Pulse(BounceTarget ? BounceTarget : Transform));
+            if (!isBouncing && IsActiveAndEnabled) bounceRoutine = StartRoutine(Pulse(BounceTarget ? BounceTarget : Transform));
         }
     }
 
@@ -42,6 +42,9 @@ public sealed class ZX_ToolkitButtonBouncer : Script, ZX_IPollInteractiveSharedC
         bounceRoutine?.Stop();
         bounceRoutine = null;
     }
+
+    /// <summary>Begins anew when the object is shown again.</summary>
+    protected override void OnEnable() => CanExecute = canExecute;
 
     private IEnumerator Pulse(Transform target)
     {

@@ -25,16 +25,11 @@ public sealed class PaginationSwiperButton : ClickableSwiperButton
         blocker = null;
     }
 
-    /// <summary>Turns the page after the delay.</summary>
+    /// <summary>Turns the page after the delay, even while the arrow is hidden.</summary>
     public void RequestDelayedExecution(float delay)
     {
         if (!CanBeRequested) return;
         blocker = this;
-        StartRoutine(VnRoutineHelper.WaitThenCallback(delay, DoTouch));
-    }
-
-    protected override void OnDisable()
-    {
-        if (blocker == this) blocker = null;
+        CallLater(DoTouch, delay);
     }
 }

@@ -123,6 +123,20 @@ public sealed class PromoStoreTests : StoreTest
     }
 
     [Fact]
+    public void An_icon_that_is_requested_again_while_its_download_is_repeated_comes_once()
+    {
+        WaitUntil(() => CrossManager.instance.Initialized);
+        Failures.Enqueue(500);
+        WaitUntil(SamplePromos.Loading(1));
+        var loader = CrossManager.instance.CrossLoader;
+        loader.ClearLangData(VornAppUILang.en);
+        loader.RunDownloader(VornAppUILang.en, 1);
+        Host.StepSeconds(299);
+        WaitUntil(() => CrossManager.instance.CountIconsForCurrentLanguage() > 1);
+        Assert.Equal(["dinos", "sea"], CrossManager.instance.GetIconCopiesForCurrentLanguage().Select(icon => icon.appTag));
+    }
+
+    [Fact]
     public void A_refused_bundle_is_left_alone_at_the_next_start()
     {
         const string endless = "<svg xmlns='http://www.w3.org/2000/svg'><linearGradient id='a' href='#a'/><rect fill='url(#a)'/></svg>";

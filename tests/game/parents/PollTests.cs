@@ -81,12 +81,14 @@ public sealed class PollTests : GameTest
     public void A_button_that_was_hidden_pulses_again()
     {
         var bouncer = new SceneObject("button").AddComponent<ZX_ToolkitButtonBouncer>();
+        bouncer.SceneObject.SetActive(false);
         bouncer.CanExecute = true;
+        bouncer.SceneObject.SetActive(true);
         bouncer.SceneObject.SetActive(false);
         bouncer.SceneObject.SetActive(true);
-        bouncer.CanExecute = true;
         Host.StepSeconds(bouncer.StartDelay + bouncer.TweenInDuration);
         Assert.InRange(bouncer.Transform.LocalScale.x, 1.01f, 1.1f);
+        AssertSilent();
     }
 
     [Fact]
@@ -119,13 +121,13 @@ public sealed class PollTests : GameTest
     }
 
     [Fact]
-    public void A_hasty_second_answer_skips_no_question()
+    public void A_hasty_second_answer_counts_and_skips_no_question()
     {
         Open();
         Tap("Start/Continue");
-        Part("Gender/Boy").GetComponent<ZX_ToolkitToggleButton>()!.SetIsSelected(true, false);
-        Host.StepSeconds(0.2f);
-        Part("Gender/Girl").GetComponent<ZX_ToolkitToggleButton>()!.SetIsSelected(true, false);
+        Host.Tap(Part("Gender/Boy"));
+        Host.StepSeconds(0.15f);
+        Host.Tap(Part("Gender/Girl"));
         Host.StepSeconds(2);
         Assert.Equal([0, 1, 2], pages);
         Assert.Equal(1, Number("poll/SelectedGender"));

@@ -4,6 +4,7 @@ using Kelvo.Platform.ParentalQuiz;
 using Kelvo.Platform.Ui;
 using Kelvo.ToolKit.Remote;
 using Kelvo.ToolKit.Shell;
+using PaginationSwiperButton = Kelvo.Platform.ParentalQuiz.PaginationSwiperButton;
 
 namespace JollyDish.Tests.Parents;
 
@@ -127,6 +128,21 @@ public sealed class QuestionnaireTests : ParentsTest
             Host.StepSeconds(1.5f);
             Assert.Equal(page, Swiper.CurrentPageIndex);
         }
+    }
+
+    [Fact]
+    public void A_hidden_arrow_still_turns_one_page_after_a_delay()
+    {
+        Open();
+        var arrow = Swiper.Transform.Find("Right")!.GetComponent<PaginationSwiperButton>()!;
+        arrow.SceneObject.SetActive(false);
+        arrow.RequestDelayedExecution(0.5f);
+        arrow.RequestDelayedExecution(0.1f);
+        Host.StepSeconds(0.4f);
+        Assert.False(PaginationSwiperButton.CanBeRequested);
+        Host.StepSeconds(1.5f);
+        Assert.Equal((1, true), (Swiper.CurrentPageIndex, PaginationSwiperButton.CanBeRequested));
+        AssertSilent();
     }
 
     [Fact]
