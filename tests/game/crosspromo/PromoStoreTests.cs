@@ -4,6 +4,7 @@ using System.Text;
 using JollyDish.Tests.Remote;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Analytics;
+using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.CrossPromo;
 using Kelvo.ToolKit.Enums;
 
@@ -137,6 +138,20 @@ public sealed class PromoStoreTests : StoreTest
     }
 
     [Fact]
+    public void An_icon_that_arrives_after_its_language_was_left_is_unloaded_with_the_others()
+    {
+        WaitUntil(() => CrossManager.instance.Initialized);
+        answersSea.Reset();
+        SamplePromos.Loading()();
+        WaitUntil(() => CrossManager.instance.CountIconsForCurrentLanguage() == 1);
+        ChooseLanguage(VornAppUILang.de);
+        answersSea.Set();
+        WaitUntil(() => Search.All<PromoIconOriginal>().Length == 2);
+        Host.StepSeconds(125);
+        Assert.Empty(Search.All<PromoIconOriginal>());
+    }
+
+    [Fact]
     public void A_refused_bundle_is_left_alone_at_the_next_start()
     {
         const string endless = "<svg xmlns='http://www.w3.org/2000/svg'><linearGradient id='a' href='#a'/><rect fill='url(#a)'/></svg>";
@@ -239,6 +254,12 @@ public sealed class PromoStoreTests : StoreTest
         CloudAnalyticsBootstrap.Configure(logging: false);
         AnalyticsServiceBootstrap.Configure();
         Host.Step(4);
+    }
+
+    private static void ChooseLanguage(VornAppUILang language)
+    {
+        AppState.instance.currentLang = language;
+        CrossPromoHelper.RestartIcons();
     }
 
     private void Request(string who) => CrossManager.instance.BundleManager.GetTemplateAsync(
