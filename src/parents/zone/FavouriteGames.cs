@@ -32,7 +32,9 @@ public sealed class QJ_ParentZoneFavouriteGames : Script
             var maskSide = squareScreenMask * (Camera.Main?.Aspect ?? 1);
             Resize(icon, scale, maskSide);
             MoveLabel(icon.Transform, place.Transform);
-            var size = icon.GetComponentInChildren<Renderer>()?.Bounds.Size ?? default;
+            var sizeInWorld = icon.GetComponentInChildren<Renderer>()?.Bounds.Size ?? default;
+            // The zone is scaled to the camera's view, and the collider is scaled with it.
+            var size = place.Transform.InverseTransformVector(sizeInWorld);
             place.AddComponent<BoxCollider>().Size = size with { z = 1 };
             place.AddComponent<QJ_ParentZoneFavouriteGameButton>().scene = games[i].Name;
         }

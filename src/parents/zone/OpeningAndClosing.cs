@@ -23,7 +23,8 @@ public sealed class QJ_ParentZoneButton : ViewButton
         Messenger.Dispatch(AMEvents.beforeCreateUIView, ViewMode);
         this.PassGate(Open, refused: Withdraw);
 
-        void Open() => Clone(ParentZone, Camera.Main?.Transform);
+        // The component marks the view as closed when the zone is gone, whichever template a map uses.
+        void Open() => Clone(ParentZone, Camera.Main?.Transform).GetOrAddComponent<CoversMap>();
 
         // After this event, the zone no longer counts as an open view.
         void Withdraw() => Messenger.Dispatch(AMEvents.closeUIView, ViewMode);

@@ -103,6 +103,19 @@ public class ZoneTests : CategoryMapTest
     }
 
     [Fact]
+    public void Before_a_camera_that_sees_less_a_favourite_game_still_feels_a_touch_near_its_edge()
+    {
+        PlayerPrefs.SetString(Record, "COUNTING.TEXT 5 ");
+        Begin(Map);
+        Camera.Main!.Size /= 2;
+        Host.Step();
+        Open();
+        var game = Search.First<QJ_ParentZoneFavouriteGameButton>()!;
+        var picture = game.GetComponentInChildren<MeshRenderer>()!.Bounds;
+        Assert.Equal(picture.Size.x, game.GetComponent<BoxCollider>()!.Bounds.Size.x, tolerance: 0.1f);
+    }
+
+    [Fact]
     public void A_slow_double_tap_on_the_corner_opens_the_zone_and_does_not_close_it()
     {
         Begin(Map);
