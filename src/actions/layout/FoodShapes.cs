@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Actions;
 
@@ -10,18 +11,11 @@ public static class FoodShapes
     /// children are left out. The object itself is measured even if it is hidden.
     /// </summary>
     public static Bounds getBounds<T>(Transform target) where T : Renderer =>
-        target.GetComponentsInChildren<T>(includeInactive: true)
-            .Where(part => IsShownWith(target, part.Transform))
+        BoundsTool.ShownRenderers<T>(target)
             .Aggregate(new Bounds(target.Position, Vector3.Zero), (box, shown) => add(box, shown.Bounds));
 
     public static Bounds add(Bounds first, Bounds second) =>
         Bounds.MinMax(Vector3.Min(first.Min, second.Min), Vector3.Max(first.Max, second.Max));
-
-    private static bool IsShownWith(Transform whole, Transform part)
-    {
-        if (part == whole) return true;
-        return part.SceneObject.ActiveSelf && IsShownWith(whole, part.Parent!);
-    }
 
     /// <summary>Turns the point clockwise, by degrees.</summary>
     public static Vector2 RotateV2(Vector2 point, float angle) => point.Turned(-angle);

@@ -213,6 +213,29 @@ public sealed class PromoRoadTests : GameTest
         Assert.Equal(seen, EventLog.Events.Skip(before).Any(e => e.Parameters.GetValueOrDefault("action") is "visible"));
     }
 
+    [Fact]
+    public void A_popup_that_was_hidden_when_it_was_named_covers_the_icon_once_it_opens()
+    {
+        Begin();
+        Host.Load("TEXT");
+        Host.StepSeconds(2);
+        var icon = MovingIcon(x: 0);
+        var popup = new SceneObject("Popup");
+        popup.SetActive(false);
+        Card("Front", 0, 0, 2000, 2000, popup);
+        Card("Hidden part", 0, 0, 9000, 9000, popup).SetActive(false);
+        popup.Transform.Position = new(0, 0, -50);
+        icon.AddDynamicOverlappingObject(popup, includeChildren: true);
+        Host.StepSeconds(0.2f);
+        Assert.True(icon.animationController!.IsPlaying);
+        popup.SetActive(true);
+        Host.Step();
+        Assert.False(icon.animationController.IsPlaying);
+        popup.Transform.Position = new(2000, 0, -50);
+        Host.Step();
+        Assert.True(icon.animationController.IsPlaying);
+    }
+
     [Theory]
     [InlineData(IconMovementType.Static, true)]
     [InlineData(IconMovementType.Dynamic, false)]
