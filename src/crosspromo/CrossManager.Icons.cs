@@ -145,6 +145,8 @@ public sealed partial class CrossManager
     private void AddIconToRegistry(PromoIconOriginal icon)
     {
         if (!loadedIcons.TryAdd(icon.language, [icon])) loadedIcons[icon.language].Add(icon);
+        // The user chose another language during the download. If only this icon stayed, the others would not be loaded again later.
+        if (icon.language != CurrentLanguage) icon.MarkAsUnused();
     }
 
     /// <summary>

@@ -17,43 +17,67 @@ public class WJ_GetMouseButton : MachineAction
     public override void Update() => storeResult.Value = InputMT.GetMouseButton((int)button);
 }
 
-/// <summary>Waits for a button to change, anywhere on the screen.</summary>
-public abstract class ButtonChange : MachineAction
+/// <summary>The base of actions that send an event when a button is pressed or released, anywhere on the screen.</summary>
+public abstract class ButtonEvents : MachineAction
 {
     public MouseButton button;
+
+    private bool isEntering;
+
+    public override void Enter()
+    {
+        isEntering = true;
+        Update();
+        isEntering = false;
+    }
+
+    /// <summary>Whether the button was pressed, or else released, in this frame.</summary>
+    protected bool Happened(bool isPress) =>
+        isPress ? InputMT.GetMouseButtonDown((int)button) : InputMT.GetMouseButtonUp((int)button);
+
+    protected void SendIfHappened(bool isPress, string? sendEvent)
+    {
+        if (!Machine || string.IsNullOrEmpty(sendEvent) || !Happened(isPress)) return;
+        var frames = Machine.Remembered<SentFrames>();
+        var change = (button, isPress);
+        // The same press may have led to this state from one that waited for it. It must not count again here.
+        if (isEntering && frames.GetValueOrDefault(change, -1) == Time.FrameCount) return;
+        frames[change] = Time.FrameCount;
+        Send(sendEvent);
+    }
+
+    /// <summary>The frames in which a machine last got an event for a press or a release.</summary>
+    private sealed class SentFrames : Dictionary<(MouseButton button, bool isPress), int>;
+}
+
+/// <summary>Waits for one kind of change.</summary>
+public abstract class ButtonChange(bool isPress) : ButtonEvents
+{
     public string? sendEvent;
     public Var<bool> storeResult = new();
 
     /// <summary>When true, a press or release in the frame in which the state is entered does not count.</summary>
     public bool inUpdateOnly = true;
 
-    protected abstract bool Happened { get; }
-
     public override void Enter()
     {
-        if (!inUpdateOnly) Update();
+        if (!inUpdateOnly) base.Enter();
     }
 
     public override void Update()
     {
-        storeResult.Value = Happened;
-        if (Happened) Send(sendEvent);
+        storeResult.Value = Happened(isPress);
+        SendIfHappened(isPress, sendEvent);
     }
 }
 
 /// <summary>Sends an event on a press anywhere.</summary>
 [AlsoNamed("SendOnPress")]
-public sealed class WJ_GetMouseButtonDown : ButtonChange
-{
-    protected override bool Happened => InputMT.GetMouseButtonDown((int)button);
-}
+public sealed class WJ_GetMouseButtonDown() : ButtonChange(isPress: true);
 
 /// <summary>Sends an event on a release anywhere.</summary>
 [AlsoNamed("SendOnRelease")]
-public sealed class WJ_GetMouseButtonUp : ButtonChange
-{
-    protected override bool Happened => InputMT.GetMouseButtonUp((int)button);
-}
+public sealed class WJ_GetMouseButtonUp() : ButtonChange(isPress: false);
 
 /// <summary>
 /// Stores the pointer's place as a share of the screen. Without <see cref="normalize"/> the place is stored in pixels or, with

@@ -30,8 +30,10 @@ public abstract class QX_AnalyticsSceneTimeModel : Script
     /// </summary>
     public void GetTime()
     {
-        presentPart = (Time.LocalNow - startTime)?.TotalSeconds ?? 0;
-        Tell(previousPart + presentPart, presentPart);
+        // A game goes on in the background and may end there. Its time then no longer grows, but the part before the pause still counts.
+        var added = (Time.LocalNow - startTime)?.TotalSeconds ?? 0;
+        if (startTime != null) presentPart = added;
+        Tell(previousPart + presentPart, added);
     }
 
     public void LoadFromFactoryAndSave(QX_AnalyticsModelType type) => QX_Analytics.SaveToFile(type);
@@ -47,7 +49,9 @@ public abstract class QX_AnalyticsSceneTimeModel : Script
     internal static QX_AnalyticsSceneTimeModel? InCharge(Type type) =>
         Registered.GetValueOrDefault(type) is { Alive: true } timer ? timer : null;
 
-    protected abstract void Tell(double seconds, double presentPart);
+    /// <summary>Passes the time on. Added is the time since the latest pause, and 0 during a pause.</summary>
+    protected abstract void Tell(double seconds, double added);
+
     protected abstract void SaveModels();
 
     protected override void OnWake()
@@ -64,10 +68,11 @@ public abstract class QX_AnalyticsSceneTimeModel : Script
         {
             GetTime();
             SaveModels();
-            previousPart = presentPart;
             startTime = null;
+            return;
         }
-        else startTime = Time.LocalNow;
+        previousPart = presentPart;
+        startTime = Time.LocalNow;
     }
 }
 
@@ -75,11 +80,11 @@ public sealed class QX_AnalyticsMiniGameTime : QX_AnalyticsSceneTimeModel
 {
     protected override string Flag => QX_AnalyticsConst.QuitInMiniGames;
 
-    protected override void Tell(double seconds, double presentPart)
+    protected override void Tell(double seconds, double added)
     {
         QX_Analytics.SetMiniGameTime(seconds);
         // SetInGameTime adds to the stored time, which already includes the previous part.
-        QX_Analytics.SetInGameTime(presentPart);
+        QX_Analytics.SetInGameTime(added);
     }
 
     protected override void SaveModels()
@@ -98,7 +103,7 @@ public sealed class QX_AnalyticsStartSceneTime : QX_AnalyticsSceneTimeModel
 {
     protected override string Flag => QX_AnalyticsConst.QuitInStart;
 
-    protected override void Tell(double seconds, double presentPart) => QX_Analytics.SetTimeInStartScene(seconds);
+    protected override void Tell(double seconds, double added) => QX_Analytics.SetTimeInStartScene(seconds);
 
     protected override void SaveModels()
     {

@@ -10,10 +10,11 @@ public sealed partial class Stage_Draw
 
     static Stage_Draw() => Statics.OnReset(ForgetSequence);
 
-    public static bool currently_drawing => sequence.Script is { IsMarked: false };
+    public static bool currently_drawing => Runs(sequence.Script);
 
     /// <summary>Tells whether the script with the latest "draw" still runs. It has not yet decided which paintings it keeps.</summary>
-    public static bool StoryGoesOn => sequence.Story is { IsMarked: false, Threads.Count: > 0 };
+    public static bool StoryGoesOn => sequence.Story is { Threads.Count: > 0 } story && Runs(story);
+
     public static int SequenceCount => sequence.Entries.Count;
     public static DrawEntry? CurrentEntry => (uint)sequence.Index < SequenceCount ? sequence.Entries[sequence.Index] : null;
 
@@ -133,6 +134,9 @@ public sealed partial class Stage_Draw
     public static void OnLevelWasLoaded() => ForgetSequence();
 
     private static void ForgetSequence() => sequence = new();
+
+    /// <summary>The script of a page that was left is hidden, and rests.</summary>
+    private static bool Runs(ScenarioPlayer? script) => script is { IsMarked: false, IsActiveAndEnabled: true };
 
     private sealed class DrawSequence
     {

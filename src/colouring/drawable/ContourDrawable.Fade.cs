@@ -116,13 +116,25 @@ public sealed partial class ContourDrawable
         EnableRendererOnAlpha(OwnRenderer, visible ? 1 : 0, apply_alpha: true);
     }
 
+    /// <summary>Lets the renderer show the painting. The picture becomes opaque, even if a graph has faded it before.</summary>
+    private void TakeRenderer()
+    {
+        alphaBeforeHide = 1;
+        OwnRenderer?.SharedMaterial = PaintingMaterial;
+    }
+
     /// <summary>
     /// While the child paints, a graph may fade or tint the picture. The renderer then has a copy of the material, which does not show the
-    /// painting. A picture that the graph has faded out keeps the copy, and so stays invisible.
+    /// painting. So the renderer gets its own material back, with the alpha of the copy.
     /// </summary>
     private void TakeBackRenderer()
     {
-        if (OwnRenderer is { SharedMaterial.Color.a: > 0 } shown) shown.SharedMaterial = PaintingMaterial;
+        // In ReproductionMode, a copy shows the painting too.
+        if (deriv_info.ReproductionMode) return;
+        var shown = OwnRenderer?.SharedMaterial;
+        if (!shown || shown == PaintingMaterial) return;
+        TakeRenderer();
+        if (shown.Has(ColorId)) alphaBeforeHide = shown.Color.a;
     }
 
     private LineRenderer NewOutline(CanvasPainter.TextureTile tile)

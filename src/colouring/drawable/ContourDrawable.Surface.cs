@@ -104,7 +104,10 @@ public sealed partial class ContourDrawable
     /// </summary>
     public Pixmap<Color32> PaintingPixmap => paintingPixmap ?? MakePaintingPixmap();
 
-    /// <summary>The colour that the unpainted parts get at the end, on the screen and in the file.</summary>
+    /// <summary>
+    /// The colour that the unpainted parts get at the end, in the file and on the screen. A FillingAndDrawingMaterial from the settings has
+    /// a colour of its own for the screen.
+    /// </summary>
     private Color FillColor => ZoneMaterial?.GetColor("_ColorR") ?? Color.White;
     private Renderer? OwnRenderer => GetComponent<Renderer>();
 

@@ -267,7 +267,7 @@ public sealed partial class ContourDrawable : Script
 
         // Without new paint, the completeness needs no new measurement.
         CompletenessIsCalculated = true;
-        if (HasTemplate && !IsLiving) OwnRenderer?.SharedMaterial = PaintingMaterial;
+        if (HasTemplate && !IsLiving) TakeRenderer();
         ChooseMarkerColor();
         BeginFade();
         if (preparation == null) return;

@@ -90,7 +90,9 @@ public static class JW_OldNameComparer
         return jd1 ? entry.name : entry.nameJD2;
     }
 
-    /// <summary>Gives a food its name in an edition and, if wanted, its colour tag. What the edition did not have stays as it is.</summary>
+    /// <summary>
+    /// Gives a food its name in an edition and, if wanted, its colour tag. A food that the edition did not have keeps its own name.
+    /// </summary>
     public static void GiveOldName(SceneObject food, string id, bool jd1, bool setTag)
     {
         var name = NameInEdition(id, jd1);

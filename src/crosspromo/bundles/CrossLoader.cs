@@ -60,7 +60,15 @@ public sealed class CrossLoader : Script
     {
         var tag = StringUtils.GetAppTag(loaded.bundleName);
         var language = StringUtils.GetLangFromBundleName(loaded.bundleName);
-        var icon = PutInHolder(loaded.template!, StringUtils.GetIconObjName(tag, language)).AddComponent<PromoIconOriginal>();
+        var name = StringUtils.GetIconObjName(tag, language);
+        // An icon that is requested again while its download is being repeated arrives twice. It must not be shown twice.
+        if (Transform.Find(name) != null)
+        {
+            Destroy(loaded.template);
+            Answered(loaded.bundleName, takesPlace: true);
+            return;
+        }
+        var icon = PutInHolder(loaded.template!, name).AddComponent<PromoIconOriginal>();
         icon.Init(tag, language, StringUtils.GetBundleRevisionFromBundleName(loaded.bundleName));
         Listeners.Each(DownloadedIconEvent, static (listener, arrived) => listener(arrived), icon);
         Answered(loaded.bundleName, takesPlace: true);

@@ -23,10 +23,13 @@ public sealed class SceneManager : KeptInstance<SceneManager>
     /// <summary>A game sets this when it is ready to be seen. Until then, the screen stays covered.</summary>
     [NotCopied] public bool gameLoaded;
 
-    /// <summary>For this many seconds from now, requests to load a scene are ignored.</summary>
+    /// <summary>For this many real seconds from now, requests to load a scene are ignored.</summary>
     [NotCopied] public float frozenTime;
 
     private bool loading, locksViews;
+
+    /// <summary>True from the request to load a scene until the old scene is gone.</summary>
+    private bool leaving;
 
     /// <summary>
     /// The scene that <see cref="LeadOn"/> is about to load. While this is set, a press of a button can still replace it by another scene.
@@ -112,8 +115,17 @@ public sealed class SceneManager : KeptInstance<SceneManager>
 
     protected override void OnUpdate()
     {
-        frozenTime = Math.Max(0, frozenTime - Time.Delta);
+        // In a paused game, game time would never end the block, and the child could not leave.
+        frozenTime = Math.Max(0, frozenTime - Time.UnscaledDelta);
         LockViews(IsBusy);
+    }
+
+    /// <summary>
+    /// A paused or slowed game would stop or slow the way out of it, and the next scene. It may pause again until it is gone.
+    /// </summary>
+    protected override void OnLateUpdate()
+    {
+        if (leaving) Time.Scale = 1;
     }
 
     private void ShowNoInternet() => LoadScene(SceneTypes.NoInternet, 0);
@@ -134,20 +146,14 @@ public sealed class SceneManager : KeptInstance<SceneManager>
     {
         var start = Time.Now;
         loading = true;
+        leaving = true;
         PreviousSceneName = CurrentName;
         Fader.Show();
         // Without UnloadUnused, the pictures and sounds of all earlier games would stay in memory.
         if (scene != CurrentName && GetSceneType(scene) == SceneType.Game) Assets.UnloadUnused();
         // The files of the scene are read while the screen is being covered and the voice says the name of the game.
         Scenes.Preload(PathOf(scene));
-        do
-        {
-            // A paused or slowed game would stop or slow the way out of it, and the next scene. It may also pause while it is being
-            // covered.
-            Time.Scale = 1;
-            yield return null;
-        }
-        while (Fader.Animating);
+        while (Fader.Animating) yield return null;
         yield return Wait.Seconds(wait);
         if (openDestination != null) scene = openDestination;
         openDestination = null;
@@ -161,6 +167,7 @@ public sealed class SceneManager : KeptInstance<SceneManager>
             yield return load;
             if (load?.Scene != null) break;
         }
+        leaving = false;
         yield return Uncover(CurrentName, start);
     }
 

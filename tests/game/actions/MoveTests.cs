@@ -132,12 +132,20 @@ public sealed class MoveTests : MovingTest
     }
 
     [Fact]
-    public void A_shot_at_the_touched_point_needs_no_other_target()
+    public void A_shot_at_the_touched_point_needs_no_other_target_and_stays_there()
     {
-        var o = Run("QX_BezierCurve: { moveToTouch: true, mousePosition: [100, 200], moveSpeed: 900, finishEvent: DONE }", "[300, 40, 5]");
-        Host.StepSeconds(1);
+        var o = Make("""
+            at: [300, 40, 5]
+            with:
+              StateMachine:
+                states:
+                  Shoot: { do: [ QX_BezierCurve: { moveToTouch: true, mousePosition: [100, 200], moveSpeed: 900 } ], on: { FINISHED: Hop } }
+                  Hop: { do: [ QX_BezierCurve: { height: 200, moveSpeed: 900 } ], on: { FINISHED: Done } }
+                  Done:
+            """);
+        Host.StepSeconds(2);
         Assert.Equal("Done", StateOf(o));
-        AssertNear(new(100, 200, -15), o.Transform.Position);
+        AssertNear(new(100, 200, 5), o.Transform.Position);
     }
 
     [Theory]

@@ -246,15 +246,18 @@ public sealed class SceneBehaviourTests : MovingTest
         Assert.Equal(state, StateOf(o));
     }
 
-    [Fact]
-    public void A_graph_can_count_presses()
+    [Theory]
+    [InlineData("WJ_OnMouseButtonSpy: { OnMouseButtonDown: PRESSED }")]
+    [InlineData("WJ_OnMouseButtonSpy: { OnMouseButtonDown: OTHER }, WJ_OnMouseButtonSpy: { OnMouseButtonDown: PRESSED }")]
+    [InlineData("SendOnPress: { sendEvent: PRESSED, inUpdateOnly: false }")]
+    public void A_graph_can_count_presses(string actions)
     {
-        var o = Make("""
+        var o = Make($$"""
             with:
               StateMachine:
                 variables: { presses: 0 }
                 states:
-                  Wait: { do: [ WJ_OnMouseButtonSpy: { OnMouseButtonDown: PRESSED } ], on: { PRESSED: Count } }
+                  Wait: { do: [ {{actions}} ], on: { PRESSED: Count } }
                   Count: { do: [ Calculate: { store: $presses, left: $presses, add: 1 } ], on: { FINISHED: Wait } }
             """);
         Host.Step();

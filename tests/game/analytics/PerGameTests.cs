@@ -107,7 +107,12 @@ public sealed class PerGameTests : FlowTest
         StartAgain();
         new SceneObject("Second").AddComponent<QX_Analytics>();
         Open("START");
-        Host.StepSeconds(3.5f);
+        Host.StepSeconds(2);
+        // The parents look something up in another window and come back.
+        Host.Focus(false);
+        Host.Clock.Advance(500);
+        Host.Focus(true);
+        Host.StepSeconds(1.5f);
         Run("QX_AnalyticStartSceneTap: { tap: TAP_INFO }");
         // The window is closed while another one is in front.
         Host.Focus(false);
@@ -132,6 +137,22 @@ public sealed class PerGameTests : FlowTest
         StartAgain();
         Assert.Equal(["app_goo_gp_map", "app_goo_gp_minigame", "app_goo_gp_passing"],
             atTheEnd.Concat(Reports).Select(report => report.Split(',')[0]).Order());
+    }
+
+    [Fact]
+    public void A_game_that_ends_in_the_background_reports_the_time_before()
+    {
+        Open("SUPERHERO");
+        Run("QX_AnalyticsStartGame: {}");
+        foreach (var seconds in new[] { 10.1, 20.1 })
+        {
+            Host.Focus(true);
+            Host.Clock.Advance(seconds);
+            Host.Focus(false);
+            Host.Clock.Advance(500);
+        }
+        Run("QX_AnalyticsEscapeSource: { escapeSource: autorestart }");
+        Assert.EndsWith("minigame_time=30<<50 in_game_time=30", Assert.Single(Reports));
     }
 
     [Fact]

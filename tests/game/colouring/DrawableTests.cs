@@ -542,15 +542,41 @@ public sealed class DrawableTests : PaintingTest
 
     [Theory]
     [InlineData(0)]
+    [InlineData(0.5f)]
     [InlineData(1)]
     public void A_painting_is_as_visible_at_its_end_as_a_graph_has_faded_it_meanwhile(float alpha)
     {
         Open();
         Fading.SetAlpha(Picture.SceneObject, alpha);
+        Close();
+        Assert.Equal((alpha, 1), Look());
+        Open();
+        Close();
+        Assert.Equal((1, 1), Look());
+
+        void Close()
+        {
+            Picture.DrawingEnabled = false;
+            Host.StepUntil(() => !Picture.IsLiving);
+        }
+
+        (float, float) Look()
+        {
+            var look = Picture.GetComponent<Renderer>()!.SharedMaterial!;
+            return (look.Color.a, look.GetFloat("_PaintingAlpha"));
+        }
+    }
+
+    [Fact]
+    public void A_picture_that_a_script_paints_keeps_the_tint_of_a_graph()
+    {
+        Picture.deriv_info.ReproductionMode = true;
+        Picture.DrawingEnabled = true;
+        Host.Step();
+        Looks.Tint(Picture.SceneObject, Color.Green);
         Picture.DrawingEnabled = false;
-        Host.StepUntil(() => !Picture.IsLiving);
-        var look = Picture.GetComponent<Renderer>()!.SharedMaterial!;
-        Assert.Equal(alpha, look.Color.a * look.GetFloat("_PaintingAlpha"));
+        Host.Step();
+        Assert.Equal(Color.Green, Picture.GetComponent<Renderer>()!.SharedMaterial!.Color);
     }
 
     [Fact]

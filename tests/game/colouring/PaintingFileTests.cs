@@ -412,6 +412,24 @@ public sealed class PaintingFileTests : PaintingTest
         Assert.True(File.Exists(FinalFile));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_first_picture_of_a_page_has_no_way_back_to_a_page_that_was_left(bool isPainted)
+    {
+        var page = Run("draw @0\nwait 100\nenddraw", Picture);
+        Host.StepUntil(() => Picture.FadeAlpha == 1);
+        if (isPainted)
+        {
+            PaintAll();
+            WaitUntil(() => !Stage_Draw.currently_drawing);
+        }
+        page.SceneObject.SetActive(false);
+        Run("draw @0", AddPicture("Other"));
+        Host.Step();
+        Assert.Equal((true, false), (Stage_Draw.currently_drawing, Stage_Draw.PrevIsPossible));
+    }
+
     [Fact]
     public void Fast_forward_paints_by_itself_and_paging_back_flies_to_the_earlier_picture()
     {

@@ -4,6 +4,7 @@ using System.Text;
 using JollyDish.Tests.Remote;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Analytics;
+using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.CrossPromo;
 using Kelvo.ToolKit.Enums;
 
@@ -123,6 +124,34 @@ public sealed class PromoStoreTests : StoreTest
     }
 
     [Fact]
+    public void An_icon_that_is_requested_again_while_its_download_is_repeated_comes_once()
+    {
+        WaitUntil(() => CrossManager.instance.Initialized);
+        Failures.Enqueue(500);
+        WaitUntil(SamplePromos.Loading(1));
+        var loader = CrossManager.instance.CrossLoader;
+        loader.ClearLangData(VornAppUILang.en);
+        loader.RunDownloader(VornAppUILang.en, 1);
+        Host.StepSeconds(299);
+        WaitUntil(() => CrossManager.instance.CountIconsForCurrentLanguage() > 1);
+        Assert.Equal(["dinos", "sea"], CrossManager.instance.GetIconCopiesForCurrentLanguage().Select(icon => icon.appTag));
+    }
+
+    [Fact]
+    public void An_icon_that_arrives_after_its_language_was_left_is_unloaded_with_the_others()
+    {
+        WaitUntil(() => CrossManager.instance.Initialized);
+        answersSea.Reset();
+        SamplePromos.Loading()();
+        WaitUntil(() => CrossManager.instance.CountIconsForCurrentLanguage() == 1);
+        ChooseLanguage(VornAppUILang.de);
+        answersSea.Set();
+        WaitUntil(() => Search.All<PromoIconOriginal>().Length == 2);
+        Host.StepSeconds(125);
+        Assert.Empty(Search.All<PromoIconOriginal>());
+    }
+
+    [Fact]
     public void A_refused_bundle_is_left_alone_at_the_next_start()
     {
         const string endless = "<svg xmlns='http://www.w3.org/2000/svg'><linearGradient id='a' href='#a'/><rect fill='url(#a)'/></svg>";
@@ -225,6 +254,12 @@ public sealed class PromoStoreTests : StoreTest
         CloudAnalyticsBootstrap.Configure(logging: false);
         AnalyticsServiceBootstrap.Configure();
         Host.Step(4);
+    }
+
+    private static void ChooseLanguage(VornAppUILang language)
+    {
+        AppState.instance.currentLang = language;
+        CrossPromoHelper.RestartIcons();
     }
 
     private void Request(string who) => CrossManager.instance.BundleManager.GetTemplateAsync(

@@ -283,13 +283,32 @@ public sealed class FlowTests : FoodMapTest
     public void A_paused_or_slowed_game_is_left_as_quickly_as_any_other(float speed, string button, string to)
     {
         Begin(First);
-        Time.Scale = speed;
+        new SceneObject("Brake").AddComponent<Brake>(added => added.Speed = speed);
         Host.Tap(button);
-        // The game pauses or slows down once more while it is being covered.
-        Time.Scale = speed;
         Assert.InRange(Host.StepUntil(() => Opened.Count > 1 && !SceneManager.IsLoading), 10, 60);
         Assert.Equal((to, 1f), (Scenes.Active?.Name, Time.Scale));
         AssertSilent();
+    }
+
+    /// <summary>As when a voice says the name of the next game.</summary>
+    [Fact]
+    public void A_paused_scene_does_not_lengthen_the_wait_before_a_game()
+    {
+        Begin(Map);
+        new SceneObject("Brake").AddComponent<Brake>();
+        SceneManager.Instance!.LoadScene(First, waitBeforeLoadScene: 1);
+        Assert.InRange(Host.StepUntil(() => Opened.Count > 1 && !SceneManager.IsLoading), 90, 120);
+        Assert.Equal((First, 1f), (Scenes.Active?.Name, Time.Scale));
+    }
+
+    [Fact]
+    public void A_paused_game_can_be_left_soon_after_its_settings_were_opened()
+    {
+        Begin(First);
+        new SceneObject("Brake").AddComponent<Brake>();
+        SceneManager.Instance!.FreezeSceneManagement(0.3f);
+        Host.StepSeconds(0.5f);
+        Go("BackButton", Map);
     }
 
     [Fact]
@@ -461,5 +480,13 @@ public sealed class FlowTests : FoodMapTest
         Assert.Equal("120", EventLog.Events.First(e => e.Name.EndsWith("gameFinish")).Parameters["time"]!.ToString());
         Assert.Equal("null", Settings.GetText("AnalyticsMiniGameData"));
         AssertSilent();
+    }
+
+    /// <summary>Pauses or slows its scene in every frame.</summary>
+    private sealed class Brake : Script
+    {
+        public float Speed;
+
+        protected override void OnUpdate() => Time.Scale = Speed;
     }
 }

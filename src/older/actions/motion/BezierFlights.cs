@@ -175,13 +175,16 @@ public sealed class QX_BezierCurve : MoveAction
     protected override void Begin(Transform moved)
     {
         start = moved.Position;
-        target = FindTarget(moved) ?? OwnPlaceOf(moved);
+        var found = FindTarget(moved);
+        // A shot at the touch stays there. Only a hop on the spot comes back.
+        target = found ?? (moveToTouch.Value ? start : OwnPlaceOf(moved));
         reached = 0;
         control = ControlPoint();
 
         // With moveToTouch, the flight ends at the x and y of the touch, 20 units in front of the target. When the target moves, this end
-        // moves along with it.
-        var fromTargetToTouch = (mousePosition.Value - target) with { z = InFrontOfTarget };
+        // moves along with it. Without a target, the object keeps its depth, so that it comes no nearer with each shot.
+        var depth = found == null ? 0 : InFrontOfTarget;
+        var fromTargetToTouch = (mousePosition.Value - target) with { z = depth };
         endOffset = moveToTouch.Value ? fromTargetToTouch : Vector3.Zero;
 
         // The aim is still the last corner of the previous flight. An object that lies on that corner skips the first piece of the new

@@ -7,35 +7,15 @@ namespace Kelvo.ToolKit.Actions;
 public sealed class GetMouseButtonWithOnEnter : WJ_GetMouseButton;
 
 /// <summary>Sends one event on each press and another on each release.</summary>
-public class WJ_OnMouseButtonSpy : MachineAction
+public class WJ_OnMouseButtonSpy : ButtonEvents
 {
-    public MouseButton button;
     public string? OnMouseButtonDown, OnMouseButtonUp;
-
-    public override void Enter() => Update();
 
     public override void Update()
     {
-        if (InputMT.GetMouseButtonDown((int)button)) SendOnce(OnMouseButtonDown, isPress: true);
-        if (InputMT.GetMouseButtonUp((int)button)) SendOnce(OnMouseButtonUp, isPress: false);
+        SendIfHappened(isPress: true, OnMouseButtonDown);
+        SendIfHappened(isPress: false, OnMouseButtonUp);
     }
-
-    /// <summary>
-    /// The event may lead to a state that waits for the next press, in the same frame. Without this check, the same press would count
-    /// there again.
-    /// </summary>
-    private void SendOnce(string? sendEvent, bool isPress)
-    {
-        if (!Machine || string.IsNullOrEmpty(sendEvent)) return;
-        var frames = Machine.Remembered<SentFrames>();
-        var change = (button, isPress);
-        if (frames.TryGetValue(change, out var frame) && frame == Time.FrameCount) return;
-        frames[change] = Time.FrameCount;
-        Send(sendEvent);
-    }
-
-    /// <summary>The frames in which a machine was last told of a press or a release.</summary>
-    private sealed class SentFrames : Dictionary<(MouseButton button, bool isPress), int>;
 }
 
 public sealed class JD2_WJ_OnMouseButtonSpy : WJ_OnMouseButtonSpy;
