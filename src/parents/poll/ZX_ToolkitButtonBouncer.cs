@@ -25,14 +25,8 @@ public sealed class ZX_ToolkitButtonBouncer : Script, ZX_IPollInteractiveSharedC
         set
         {
             canExecute = value;
-            if (!value)
-            {
-                StopBouncing();
-                return;
-            }
-            // When the object is hidden, the routine ends, but bounceRoutine still holds it.
-            var isBouncing = bounceRoutine is { Done: false };
-            if (!isBouncing && IsActiveAndEnabled) bounceRoutine = StartRoutine(Pulse(BounceTarget ? BounceTarget : Transform));
+            if (canExecute) StartBouncing();
+            else StopBouncing();
         }
     }
 
@@ -43,8 +37,19 @@ public sealed class ZX_ToolkitButtonBouncer : Script, ZX_IPollInteractiveSharedC
         bounceRoutine = null;
     }
 
-    /// <summary>Begins anew when the object is shown again.</summary>
-    protected override void OnEnable() => CanExecute = canExecute;
+    // Hiding the object has ended the routine.
+    protected override void OnEnable()
+    {
+        if (canExecute) StartBouncing();
+    }
+
+    private void StartBouncing()
+    {
+        // When the object is hidden, the routine ends, but bounceRoutine still holds it.
+        var isBouncing = bounceRoutine is { Done: false };
+        if (isBouncing || !IsActiveAndEnabled) return;
+        bounceRoutine = StartRoutine(Pulse(BounceTarget ? BounceTarget : Transform));
+    }
 
     private IEnumerator Pulse(Transform target)
     {
