@@ -26,6 +26,11 @@ public sealed class RemoteSettingsFill : GlobalSingletonBehaviour<RemoteSettings
 
     protected override void OnStart()
     {
+        // The home button closes everything around the map, but this object stays. If it started again with the next map, it would copy
+        // the settings again, and each copy makes the trackers lose their counts.
+        Transform.SetParent(null);
+        Scenes.Keep(SceneObject);
+
         RemoteDataInitialize.Initialize();
         BootstrapController.Instance?.RegisterFinisher(this);
 

@@ -55,6 +55,10 @@ public sealed class FlowTests : FoodMapTest
         Assert.All(launchKeys, key => Assert.Equal(2, Settings.GetInt(key)));
         Assert.Equal((Map, "True"), (Settings.GetText("JollyDishOne/CurrentMap"), Settings.GetText("JollyDishOne/HelpHandEnable")));
         Assert.Equal((1, "en"), (Settings.GetInt("BrimoJollyDish_Omnix/Hand/Enable"), Settings.GetText("JD2/GameLang")));
+
+        // The report on the map sums up both visits.
+        Host.Focus(false);
+        Assert.Equal("2", Assert.Single(EventLog.Events, e => e.Name == "app_goo_map").Parameters["game"]);
         AssertSilent();
     }
 
