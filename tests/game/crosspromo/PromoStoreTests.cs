@@ -152,6 +152,23 @@ public sealed class PromoStoreTests : StoreTest
     }
 
     [Fact]
+    public void Who_returns_to_a_language_while_its_last_icon_still_waits_finds_all_its_icons()
+    {
+        WaitUntil(() => CrossManager.instance.Initialized);
+        answersSea.Reset();
+        SamplePromos.Loading()();
+        WaitUntil(() => CrossManager.instance.CountIconsForCurrentLanguage() == 1);
+        ChooseLanguage(VornAppUILang.de);
+        Host.StepSeconds(60);
+        answersSea.Set();
+        WaitUntil(() => Search.All<PromoIconOriginal>().Length == 2);
+        Host.StepSeconds(70);
+        ChooseLanguage(VornAppUILang.en);
+        Host.StepSeconds(125);
+        Assert.Equal(["dinos", "sea"], CrossManager.instance.GetIconCopiesForCurrentLanguage().Select(icon => icon.appTag));
+    }
+
+    [Fact]
     public void A_refused_bundle_is_left_alone_at_the_next_start()
     {
         const string endless = "<svg xmlns='http://www.w3.org/2000/svg'><linearGradient id='a' href='#a'/><rect fill='url(#a)'/></svg>";
