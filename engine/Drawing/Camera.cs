@@ -65,6 +65,9 @@ public sealed class Camera : Component, IOrdered
     /// <summary>The width from the middle of the view to its side, in world units.</summary>
     public float HalfWidth => Size * Aspect;
 
+    /// <summary>True until code sets a value for <see cref="Aspect"/>.</summary>
+    public bool FollowsTarget => aspect == null;
+
     public void ResetAspect() => aspect = null;
 
     /// <summary>The first enabled camera in the hierarchy with the tag "MainCamera", or null.</summary>

@@ -89,15 +89,6 @@ public sealed class SoundActionTests : GameTest
     }
 
     [Fact]
-    public void A_copy_of_a_food_says_its_name_and_can_be_silenced()
-    {
-        Run("JD1_WJ_PlayFoodName: {}", character: "CARROT(Clone)");
-        Assert.True(Host.Hears("CARROT"));
-        Run("WJ_MuteSound: {}", character: "CARROT(Clone)");
-        Assert.False(Host.Hears("CARROT"));
-    }
-
-    [Fact]
     public void A_character_stops_its_own_name_only()
     {
         var own = Audio.PlaySound(Clip(5, "BANANA"));
@@ -116,12 +107,14 @@ public sealed class SoundActionTests : GameTest
         Assert.False(spoken);
     }
 
-    [Fact]
-    public void An_animal_says_its_name_and_can_be_silenced()
+    [Theory]
+    [InlineData("JD1_WJ_PlayFoodName: {}", "WJ_MuteSound: {}", "CARROT(Clone)", "Untagged")]
+    [InlineData("JD3_WJ_PlayFoodName: { MuteType: PersName }", "WJ_MuteSound: { MuteType: PersName }", "CARROT_big", "_ANIMALS/CARROT")]
+    public void Copied_foods_and_animals_say_their_names_and_can_be_silenced(string say, string mute, string character, string tag)
     {
-        Run("JD3_WJ_PlayFoodName: { MuteType: PersName }", tag: "_ANIMALS/CARROT");
+        Run(say, character, tag);
         Assert.True(Host.Hears("CARROT"));
-        Run("WJ_MuteSound: { MuteType: PersName }", tag: "_ANIMALS/CARROT");
+        Run(mute, character, tag);
         Assert.False(Host.Hears("CARROT"));
     }
 

@@ -140,12 +140,13 @@ public sealed class ViewFittingTests : MovingTest
         Assert.Equal(expected, Run(action).GetComponent<StateMachine>()!.Get<float>("out"), 0.001f);
     }
 
-    [Fact]
-    public void A_camera_that_gets_its_own_aspect_back_still_follows_the_window()
+    [Theory, InlineData(1024), InlineData(1280)]
+    public void A_camera_that_gets_its_own_aspect_back_still_follows_the_window(int widthMeanwhile)
     {
         var size = new Var<float>(100);
         var aspect = new Var<float>(0);
         new WJ_GetMainCameraParam { YAndOrtSize = size, Aspect = aspect }.Enter();
+        Host.Resize(widthMeanwhile, 768);
         new WJ_GetMainCameraParam { SetParams = true, YAndOrtSize = size, Aspect = aspect }.Enter();
         Host.Resize(1680, 720);
         Assert.Equal(1680 / 720f, Camera.Main!.Aspect);

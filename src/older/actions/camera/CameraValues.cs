@@ -66,19 +66,35 @@ public sealed class WJ_GetMainCameraParam : InstantAction
         if (SetParams.Value)
         {
             camera.Size = YAndOrtSize.Or(camera.Size);
-
-            // A camera whose aspect has been set no longer follows the window, so an aspect that is only given back is not set.
-            if (Aspect.Bound && Aspect.Value != camera.Aspect) camera.Aspect = Aspect.Value;
+            SetAspect(camera);
             camera.Transform.Position = new(CamPosX.Or(at.x), CamPosY.Or(at.y), CamPosZ.Or(at.z));
             return;
         }
         XSize.Value = camera.HalfView().x;
         YAndOrtSize.Value = camera.Size;
         Aspect.Value = camera.Aspect;
+        if (camera.FollowsTarget) camera.Remembered<WindowAspect>().Value = camera.Aspect;
         CamPosition.Value = at;
         CamPosX.Value = at.x;
         CamPosY.Value = at.y;
         CamPosZ.Value = at.z;
+    }
+
+    /// <summary>
+    /// A camera whose aspect has been set no longer follows the window. A graph that only gives back what it has read wants the camera to
+    /// follow, even if the window has changed meanwhile.
+    /// </summary>
+    private void SetAspect(Camera camera)
+    {
+        if (!Aspect.Bound || Aspect.Value == camera.Aspect) return;
+        if (Aspect.Value == camera.Remembered<WindowAspect>().Value) camera.ResetAspect();
+        else camera.Aspect = Aspect.Value;
+    }
+
+    /// <summary>The aspect that a graph has read while the camera followed the window.</summary>
+    private sealed class WindowAspect
+    {
+        public float Value;
     }
 }
 
