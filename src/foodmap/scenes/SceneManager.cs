@@ -28,9 +28,6 @@ public sealed class SceneManager : KeptInstance<SceneManager>
 
     private bool loading, locksViews;
 
-    /// <summary>True from the request to load a scene until the old scene is gone.</summary>
-    private bool leaving;
-
     /// <summary>
     /// The scene that <see cref="LeadOn"/> is about to load. While this is set, a press of a button can still replace it by another scene.
     /// </summary>
@@ -62,6 +59,12 @@ public sealed class SceneManager : KeptInstance<SceneManager>
             return manager.frozenTime > 0 || (manager.loading && manager.openDestination == null);
         }
     }
+
+    /// <summary>
+    /// True from the request to load a scene until the old scene is gone, and while the home button closes the app. Meanwhile nothing can
+    /// pause the game time.
+    /// </summary>
+    [NotCopied] internal bool Leaving { get; set; }
 
     private static IFader Fader => ApplicationManager.Instance!.Fader;
 
@@ -125,7 +128,7 @@ public sealed class SceneManager : KeptInstance<SceneManager>
     /// </summary>
     protected override void OnLateUpdate()
     {
-        if (leaving) Time.Scale = 1;
+        if (Leaving) Time.Scale = 1;
     }
 
     private void ShowNoInternet() => LoadScene(SceneTypes.NoInternet, 0);
@@ -146,7 +149,7 @@ public sealed class SceneManager : KeptInstance<SceneManager>
     {
         var start = Time.Now;
         loading = true;
-        leaving = true;
+        Leaving = true;
         PreviousSceneName = CurrentName;
         Fader.Show();
         // Without UnloadUnused, the pictures and sounds of all earlier games would stay in memory.
@@ -167,7 +170,7 @@ public sealed class SceneManager : KeptInstance<SceneManager>
             yield return load;
             if (load?.Scene != null) break;
         }
-        leaving = false;
+        Leaving = false;
         yield return Uncover(CurrentName, start);
     }
 

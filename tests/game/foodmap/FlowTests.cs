@@ -315,7 +315,7 @@ public sealed class FlowTests : FoodMapTest
     public void The_start_screen_is_not_paused_when_the_map_was()
     {
         Begin(Map);
-        Time.Scale = 0;
+        new SceneObject("Brake").AddComponent<Brake>();
         Go("HomeButton", Shell);
         Assert.Equal(1, Time.Scale);
     }

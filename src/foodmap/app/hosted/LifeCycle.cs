@@ -46,7 +46,7 @@ public sealed class LifeCycle(string defaultMapScene, string platformMainScreenS
         Scenes.Preload(platformMainScreenScene);
         yield return Wait.RealSeconds(StepSeconds);
         // A paused map would stop the fader, and then the shell.
-        Time.Scale = 1;
+        SceneManager.Instance?.Leaving = true;
         manager.Fader.Show();
         yield return Wait.RealSeconds(StepSeconds);
         manager.SceneLoader.Load(platformMainScreenScene, manager.Destroy);
