@@ -10,6 +10,8 @@ namespace Kelvo.ToolKit.Content;
 public readonly record struct TagName(string name, string tag, string nameJD2 = "")
 {
     public string nameJD2 { get; } = nameJD2 == "" ? name : nameJD2;
+
+    public string NameIn(bool jd1) => jd1 ? name : nameJD2;
 }
 
 /// <summary>Translates between today's food ids and the template names of the older editions.</summary>
@@ -77,18 +79,14 @@ public static class JW_OldNameComparer
         if (id == null) log.Error(name);
         var entry = id == null ? new TagName("", "") : dict[id];
         tag = entry.tag;
-        return jd1 ? entry.name : entry.nameJD2;
+        return entry.NameIn(jd1);
     }
 
     /// <summary>
     /// Finds the name that exactly this food had in an edition. The name is empty for a food that the edition did not have. No error is
     /// logged, because many foods are newer than the old editions.
     /// </summary>
-    public static string NameInEdition(string id, bool jd1)
-    {
-        if (!dict.TryGetValue(id, out var entry)) return "";
-        return jd1 ? entry.name : entry.nameJD2;
-    }
+    public static string NameInEdition(string id, bool jd1) => dict.TryGetValue(id, out var entry) ? entry.NameIn(jd1) : "";
 
     /// <summary>
     /// Gives a food its name in an edition and, if wanted, its colour tag. A food that the edition did not have keeps its own name.
