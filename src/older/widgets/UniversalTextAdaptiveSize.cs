@@ -25,7 +25,13 @@ public sealed class UniversalTextAdaptiveSize : Script
     /// <summary>A caption with settings for each language loads them anew when it is shown, and its own largest size with them.</summary>
     protected override void OnLateUpdate()
     {
-        if (texts.Any(t => t.text && t.text.MaxSize != commonSize)) Level();
+        // This runs in every frame, and a loop needs no memory.
+        foreach (var (text, _) in texts)
+        {
+            if (!text || text.MaxSize == commonSize) continue;
+            Level();
+            return;
+        }
     }
 
     protected override void OnDestroy() => Localization.Changed -= Level;
