@@ -140,13 +140,7 @@ public sealed class PromoStoreTests : StoreTest
     [Fact]
     public void An_icon_that_arrives_after_its_language_was_left_is_unloaded_with_the_others()
     {
-        WaitUntil(() => CrossManager.instance.Initialized);
-        answersSea.Reset();
-        SamplePromos.Loading()();
-        WaitUntil(() => CrossManager.instance.CountIconsForCurrentLanguage() == 1);
-        ChooseLanguage(VornAppUILang.de);
-        answersSea.Set();
-        WaitUntil(() => Search.All<PromoIconOriginal>().Length == 2);
+        LeaveLanguageBeforeLastIcon(secondsLate: 0);
         Host.StepSeconds(125);
         Assert.Empty(Search.All<PromoIconOriginal>());
     }
@@ -154,14 +148,7 @@ public sealed class PromoStoreTests : StoreTest
     [Fact]
     public void Who_returns_to_a_language_while_its_last_icon_still_waits_finds_all_its_icons()
     {
-        WaitUntil(() => CrossManager.instance.Initialized);
-        answersSea.Reset();
-        SamplePromos.Loading()();
-        WaitUntil(() => CrossManager.instance.CountIconsForCurrentLanguage() == 1);
-        ChooseLanguage(VornAppUILang.de);
-        Host.StepSeconds(60);
-        answersSea.Set();
-        WaitUntil(() => Search.All<PromoIconOriginal>().Length == 2);
+        LeaveLanguageBeforeLastIcon(secondsLate: 60);
         Host.StepSeconds(70);
         ChooseLanguage(VornAppUILang.en);
         Host.StepSeconds(125);
@@ -263,6 +250,19 @@ public sealed class PromoStoreTests : StoreTest
             answersSea.Wait(Patience);
             base.Answer(ask, answer);
         });
+    }
+
+    /// <summary>Chooses another language while one icon is there and the last one is still being downloaded.</summary>
+    private void LeaveLanguageBeforeLastIcon(float secondsLate)
+    {
+        WaitUntil(() => CrossManager.instance.Initialized);
+        answersSea.Reset();
+        SamplePromos.Loading()();
+        WaitUntil(() => CrossManager.instance.CountIconsForCurrentLanguage() == 1);
+        ChooseLanguage(VornAppUILang.de);
+        Host.StepSeconds(secondsLate);
+        answersSea.Set();
+        WaitUntil(() => Search.All<PromoIconOriginal>().Length == 2);
     }
 
     private void StartServices()
