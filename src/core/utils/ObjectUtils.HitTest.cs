@@ -78,7 +78,8 @@ public static partial class ObjectUtils
         // The texture of a caption holds the letters of its font, and not what the caption shows.
         if (renderer is RichTextBase) return true;
         if (renderer.SharedMaterial is not { Alive: true } material || !material.Has("_MainTex")) return true;
-        if (material.MainTexture is not { Alive: true } texture || texture is RenderTexture) return true;
+        var shown = material.MainTexture ?? PictureOf(renderer);
+        if (shown is not { Alive: true } texture || texture is RenderTexture) return true;
         try
         {
             var pixel = texture.Filter == TextureFilter.Point
@@ -93,4 +94,12 @@ public static partial class ObjectUtils
             return true;
         }
     }
+
+    /// <summary>Many images and sprites share one material without a texture, and each shows its own picture with it.</summary>
+    private static Texture? PictureOf(Renderer renderer) => renderer switch
+    {
+        Image image => image.Picture,
+        SpriteRenderer sprite => sprite.Sprite,
+        _ => null,
+    };
 }

@@ -52,6 +52,21 @@ public sealed class HitTestTests : GameTest
     }
 
     [Fact]
+    public void Pictures_with_a_common_material_are_touched_where_they_are_visible()
+    {
+        var picture = renderer.SharedMaterial!.MainTexture;
+        var image = new SceneObject("Image").AddComponent<Image>(i => i.Picture = picture);
+        var shown = new SceneObject("Sprite").AddComponent<SpriteRenderer>(s => s.Sprite = picture);
+        shown.SharedMaterial = new("KelvoUber/RGBA/TC/Blend: Alpha");
+        foreach (var transform in new[] { image.Transform, shown.Transform })
+        {
+            transform.LocalScale = new(100, 100, 1);
+            bool Hits(float x) => ObjectUtils.DetectSpriteCollision(transform, alpha: 0, Camera.Main!.WorldToScreen(new(x, 0, 0)));
+            Assert.Equal((false, true), (Hits(-50), Hits(50)));
+        }
+    }
+
+    [Fact]
     public void What_cannot_be_seen_or_read_is_decided_by_the_box()
     {
         renderer.Enabled = false;
