@@ -33,11 +33,13 @@ public sealed class StorageTests : StoreTest
     {
         Objects["app-config/a%20b.json"] = """{"number":5}"""u8.ToArray();
         Objects["empty"] = [];
+        Objects["mark"] = [0xEF, 0xBB, 0xBF];
         Objects["bad"] = "<html>"u8.ToArray();
         Assert.Equal("""{"number":5}""", Text("app-config/a b.json").Content);
         Assert.Equal(5, Json<Record>("app-config/a b.json").Data!.number);
 
         Assert.Equal((true, "Response has empty body", HttpStatusCode.OK), Outcome(Text("empty")));
+        Assert.Equal((true, "Response has empty body", HttpStatusCode.OK), Outcome(Text("mark")));
         Assert.Equal((true, "Response failed with status: NotFound", HttpStatusCode.NotFound), Outcome(Text("none")));
         Assert.StartsWith("Failed to parse object of type: Record", Json<Record>("bad").ErrorMessage);
         Assert.Equal((HttpStatusCode)0, Text("app-config/../../secret").StatusCode);
