@@ -86,6 +86,25 @@ public sealed class StorageTests : StoreTest
     }
 
     [Fact]
+    public void Bundles_in_two_folders_may_have_the_same_name_and_version()
+    {
+        Objects["forest/level"] = Zip("text.txt", "trees");
+        Objects["sea/level"] = Zip("text.txt", "fish");
+        Assert.Equal("trees", Level("forest/level"));
+        Assert.Equal("fish", Level("sea/level"));
+        Assert.Equal("fish", Level("/sea//level"));
+        Assert.Equal(["forest/level", "sea/level"], Asked);
+
+        string? Level(string path)
+        {
+            IRestResponse<Bundle>? bundle = null;
+            GetAssetBundle(LoadSet.Default, r => bundle = r, path, version: 1, crc: 0);
+            WaitUntil(() => bundle != null);
+            return bundle!.Data!.Load<TextAsset>("text")!.Text;
+        }
+    }
+
+    [Fact]
     public void The_store_may_hold_sounds_as_wave_files()
     {
         var file = Path.Combine(Folders.Persistent, "beep.wav");
