@@ -135,6 +135,7 @@ public sealed class RemoteSettingsTests : GameTest
         Add<Omnix_RemoteSettings>();
         Assert.Equal(("WHS_PNE_TEF", "False", true),
             (Globals.Get<string>("Omnix/GamesOrder"), PlayerPrefs.GetString("Omnix/FirstLaunch"), Globals.Get<bool>("Omnix/FirstLaunch")));
+        Assert.Equal(["True", "False"], Host.Console.Select(line => line.Text));
     }
 
     [Fact]
