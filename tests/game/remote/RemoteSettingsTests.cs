@@ -203,6 +203,7 @@ public sealed class RemoteSettingsTests : GameTest
     {
         var older = Kelvo.ToolKit.Remote.Legacy.LocalPrefs.Instance;
         older.SetInt("launches", 5);
+        older.Load();
         var flag = false;
         Assert.False(older.GetValue("launches", ref flag));
         Assert.Equal("LocalPrefs invalid cast GetValue 5", Host.Console[^1].Text);
