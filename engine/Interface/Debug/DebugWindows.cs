@@ -71,6 +71,9 @@ public static class DebugWindows
     /// <summary>Whether the pointer was pressed on this window in this frame, but on none of the controls drawn so far.</summary>
     public static bool PressIsFree => Pressed && !DebugPointer.Taken;
 
+    /// <summary>Keeps this frame's press from the controls that are drawn after this call.</summary>
+    public static void TakePress() => DebugPointer.Taken = true;
+
     /// <summary>A modal window takes the pointer from all others.</summary>
     public static void Window(string id, Rect area, string title, Action content, bool modal = false)
     {

@@ -122,6 +122,8 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
         if (isResizing) Resize(sizeBefore + Pointer - pressPoint);
         else if (DebugWindows.Pressed && handle.Contains(Pointer))
         {
+            // The body reaches under the corner, and its controls must not feel this press.
+            DebugWindows.TakePress();
             isResizing = true;
             pressPoint = Pointer;
             sizeBefore = windowRect.Size;
