@@ -116,6 +116,16 @@ public sealed class TesterToolsTests : GameTest
     }
 
     [Fact]
+    public void A_tap_beside_a_short_text_closes_the_window_that_shows_a_line()
+    {
+        var info = Overlay().wndInfobox;
+        info.ShowContent("Soup", Color.White);
+        Host.Step(2);
+        Host.Tap(Screen.Size / 2);
+        Assert.False(info.is_visible);
+    }
+
+    [Fact]
     public void The_controls_of_a_grid_stand_in_their_cells()
     {
         var pressed = "";
