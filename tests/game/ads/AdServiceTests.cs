@@ -78,6 +78,18 @@ public sealed class AdServiceTests : GameTest
     }
 
     [Fact]
+    public void An_ad_can_be_shown_by_whoever_hears_that_it_has_loaded()
+    {
+        AdScript.LoadSeconds = 2;
+        Launch(AllKinds);
+        ads.RewardAdLoaded += (_, _) => ads.ShowRewardAd();
+        ads.BannerAdLoaded += (_, _) => ads.ShowBannerAd(BannerPosition.Bottom);
+        Host.StepSeconds(2);
+        Assert.True(AdCard.IsAnyOpen);
+        Assert.NotNull(Search.Find("Banner"));
+    }
+
+    [Fact]
     public void A_shown_unit_is_not_asked_again()
     {
         Launch(OnlyInterstitials);
