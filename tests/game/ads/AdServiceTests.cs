@@ -90,6 +90,18 @@ public sealed class AdServiceTests : GameTest
     }
 
     [Fact]
+    public void A_banner_placed_in_pixels_has_its_upper_left_corner_there()
+    {
+        Launch(AllKinds);
+        ads.ShowBannerAd(100, 200);
+        var panel = (Rectangle)Search.Find("Banner")!.Transform.GetChild(0);
+        Host.Step();
+        Vector2 pivot = panel.Position;
+        var corner = pivot + panel.Rect.Corner(1);
+        Assert.Equal((100, Screen.Height - 200), (MathF.Round(corner.x, 2), MathF.Round(corner.y, 2)));
+    }
+
+    [Fact]
     public void A_shown_unit_is_not_asked_again()
     {
         Launch(OnlyInterstitials);
