@@ -98,6 +98,14 @@ public sealed class ReporterTests : GameTest
     }
 
     [Fact]
+    public void A_long_description_stays_inside_its_field()
+    {
+        var caption = OpenForm().ReportUI.DescriptionInput.Caption!;
+        caption.Text = string.Join(' ', Enumerable.Repeat("The guest takes the cup, and nothing happens.", 8));
+        Assert.InRange(caption.RenderedHeight, 1, caption.Area.height);
+    }
+
+    [Fact]
     public void A_refused_report_says_so_and_comes_back_as_it_was_typed()
     {
         var reporter = OpenForm();
