@@ -29,8 +29,8 @@ public static partial class ObjectUtils
     }
 
     /// <summary>
-    /// With <paramref name="nonbehaviors"/>, only the first renderer, 3D collider and particles are switched, for old scenes. With
-    /// <paramref name="behaviors"/>, all components of other kinds are.
+    /// With <paramref name="nonbehaviors"/>, all captions and images are switched, but only the first other renderer, 3D collider and
+    /// particles, for old scenes. With <paramref name="behaviors"/>, all components of other kinds are.
     /// </summary>
     public static void EnableAllComponents(SceneObject obj, bool state, bool recursive = false, bool nonbehaviors = true,
         bool behaviors = true)
@@ -38,7 +38,8 @@ public static partial class ObjectUtils
         var all = obj.GetComponents<Component>();
         if (nonbehaviors)
         {
-            SetComponentEnabled(all.FirstOrDefault(component => component is Renderer and not Particles), state);
+            foreach (var graphic in all.OfType<Graphic>()) SetComponentEnabled(graphic, state);
+            SetComponentEnabled(all.FirstOrDefault(component => component is Renderer and not (Graphic or Particles)), state);
             SetComponentEnabled(all.FirstOrDefault(component => component is Collider), state);
             var particles = all.OfType<Particles>().FirstOrDefault();
             SetComponentEnabled(particles, state);

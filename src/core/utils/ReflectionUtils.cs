@@ -55,7 +55,8 @@ public static class ReflectionUtils
         if (!public_only) flags |= BindingFlags.NonPublic;
         if (!case_sensitive) flags |= BindingFlags.IgnoreCase;
         if (obj.GetType().GetMethod(name, flags) is not { } method) return null;
-        return (T?)Delegate.CreateDelegate(typeof(T), method.IsStatic ? null : obj, method, throwOnBindFailure: false);
+        if (method.IsStatic) return CreateDelegate<T>(method);
+        return (T?)Delegate.CreateDelegate(typeof(T), obj, method, throwOnBindFailure: false);
     }
 
     // An enumeration also has a field of a number type, "value__", which is not one of its members.

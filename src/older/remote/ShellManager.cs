@@ -74,10 +74,13 @@ public static class ShellManager
         var cached = All.ToLookup(bundle => BundleCache.IsCached(bundle.Name, bundle.GetHash128()));
         Downloaded = [.. cached[true]];
         NotDownloaded = [.. cached[false]];
-        foreach (var gone in old.Except(All)) BundleCache.Clear(gone.Name, gone.GetHash128());
+        // A bundle whose subpath alone has changed stays in the cache, because the cache knows only its name and hash.
+        foreach (var gone in old.Select(KeptAs).Except(All.Select(KeptAs))) BundleCache.Clear(gone.Name, gone.Hash);
         UpdateListOfNewBundles(old);
         OnUpdated.Raise();
     }
+
+    private static CachedAssetBundle KeptAs(BundleVersion bundle) => new(bundle.Name, bundle.GetHash128());
 
     private static void UpdateListOfNewBundles(List<BundleVersion> old)
     {
@@ -97,7 +100,8 @@ public static class ShellManager
 
     private static void OnBundleDownloaded(DownloadingProgress progress)
     {
-        if (!progress.result) return;
+        // A later configuration may already list another version of the bundle, which is still to be downloaded.
+        if (!progress.result || !All.Contains(progress.bundleVersion)) return;
         if (!Downloaded.Contains(progress.bundleVersion)) Downloaded.Add(progress.bundleVersion);
         NotDownloaded.RemoveAll(IsSame);
         New.RemoveAll(IsSame);

@@ -30,6 +30,8 @@ public sealed class LocalPrefs : SingletonComponent<LocalPrefs>
     /// <summary>Returns false if the file is damaged. A damaged file is moved aside.</summary>
     public bool Load()
     {
+        // Otherwise the old store would write its changes later, over those of the new one.
+        store?.Save();
         store = new(_localUri) { InvalidCast = text => EngineConsole.Error("LocalPrefs invalid cast GetValue " + text) };
         return store.WasReadable;
     }

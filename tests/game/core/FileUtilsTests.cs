@@ -66,7 +66,11 @@ public sealed class FileUtilsTests : GameTest
         Assert.Equal(7, ReflectionUtils.GetDelegate<Func<int>>(this, "secret")!());
         Assert.Null(ReflectionUtils.GetDelegate<Func<int>>(this, "Secret", public_only: true));
         Assert.Null(ReflectionUtils.GetDelegate<Action<string>>(this, "Secret"));
+        Assert.Equal(3, ReflectionUtils.GetDelegate<Func<string, int>>(this, "Length")!("abc"));
+        Assert.Null(ReflectionUtils.GetDelegate<Func<int>>(this, "Length"));
     }
 
     private int Secret() => 7;
+
+    private static int Length(string text) => text.Length;
 }

@@ -35,19 +35,35 @@ public sealed class HitTestTests : GameTest
     public void Only_visible_pixels_are_touched(float x, float y, float alpha, bool expected) => Assert.Equal(expected, Hit(x, y, alpha));
 
     [Theory]
-    [InlineData(1, 0, 50, 0)]
-    [InlineData(-1, 0, -50, 0)]
-    [InlineData(1, 90, 0, 50)]
-    public void A_sprite_is_touched_where_it_is_visible_in_every_pose(float scaleX, float turn, float x, float y)
+    [InlineData(1, 0, 0, 50, 0)]
+    [InlineData(-1, 0, 0, -50, 0)]
+    [InlineData(1, 0, 90, 0, 50)]
+    [InlineData(1, 60, 0, 25, 0)]
+    public void A_sprite_is_touched_where_it_is_visible_in_every_pose(float scaleX, float turnOver, float turn, float x, float y)
     {
         var texture = new Texture(200, 100);
         var pixels = Enumerable.Range(0, 200 * 100).Select(i => i % 200 < 100 ? default : new Color32(255, 0, 0)).ToArray();
         texture.SetPixels(pixels);
         var shown = new SceneObject("Sprite").AddComponent<SpriteRenderer>(s => s.Sprite = texture).Transform;
         shown.LocalScale = new(scaleX, 1, 1);
-        shown.EulerAngles = new(0, 0, turn);
+        shown.EulerAngles = new(0, turnOver, turn);
         bool Hits(float x, float y) => ObjectUtils.DetectSpriteCollision(shown, alpha: 0, Camera.Main!.WorldToScreen(new(x, y, 0)));
         Assert.Equal((true, false), (Hits(x, y), Hits(-x, -y)));
+    }
+
+    [Fact]
+    public void Pictures_with_a_common_material_are_touched_where_they_are_visible()
+    {
+        var picture = renderer.SharedMaterial!.MainTexture;
+        var image = new SceneObject("Image").AddComponent<Image>(i => i.Picture = picture);
+        var shown = new SceneObject("Sprite").AddComponent<SpriteRenderer>(s => s.Sprite = picture);
+        shown.SharedMaterial = new("KelvoUber/RGBA/TC/Blend: Alpha");
+        foreach (var transform in new[] { image.Transform, shown.Transform })
+        {
+            transform.LocalScale = new(100, 100, 1);
+            bool Hits(float x) => ObjectUtils.DetectSpriteCollision(transform, alpha: 0, Camera.Main!.WorldToScreen(new(x, 0, 0)));
+            Assert.Equal((false, true), (Hits(-50), Hits(50)));
+        }
     }
 
     [Fact]

@@ -54,9 +54,10 @@ public sealed class ObjectUtilsTests : GameTest
 
         var renderer = ObjectUtils.EnsureComponent<MeshRenderer>(b1);
         Assert.Same(renderer, ObjectUtils.EnsureComponent<MeshRenderer>(b1));
+        var caption = b1.SceneObject.AddComponent<RichText>();
         var touch = b1.SceneObject.AddComponent<BoxCollider2D>();
         ObjectUtils.EnableAllComponents(b.SceneObject, false, recursive: true, behaviors: false);
-        Assert.Equal((false, true), (renderer.Enabled, touch.Enabled));
+        Assert.Equal((false, false, true), (renderer.Enabled, caption.Enabled, touch.Enabled));
         var body = b1.SceneObject.AddComponent<Body>();
         ObjectUtils.EnableAllComponents(b.SceneObject, false, recursive: true);
         Assert.True(!ObjectUtils.IsComponentEnabled(touch) && ObjectUtils.IsComponentEnabled(body));

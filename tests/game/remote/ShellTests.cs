@@ -67,6 +67,29 @@ public sealed class ShellTests : StoreTest
     }
 
     [Fact]
+    public void A_new_configuration_keeps_moved_bundles_and_asks_for_changed_ones()
+    {
+        foreach (var path in (string[])["ui/moved", "ui/changed"]) Objects[Folder + path] = Zip("hello.txt", path);
+        Objects[Folder + "config.json"] = Config(4, Bundle("moved", "ui", 1), Bundle("changed", "ui", 2));
+        Start("1.4.0 4");
+        WaitUntil(() => ShellManager.All.Count == 2);
+        var moved = ShellManager.DownloadBundle(ShellManager.All[0], attempts: 1)!;
+        WaitUntil(() => moved.isDone);
+        Failures.Enqueue(500);
+        var outdated = ShellManager.DownloadBundle(ShellManager.All[1], attempts: 2)!;
+        WaitUntil(() => outdated.AttemptsPast == 1);
+
+        Objects[Folder + "config.json"] = Config(5, Bundle("moved", "menu", 1), Bundle("changed", "ui", 3));
+        RemoteSettingsManager.ParseVersions("1.4.0 5");
+        WaitUntil(() => outdated.isDone);
+        Assert.True(outdated.result);
+        Assert.Equal(("moved", "changed"), (Names(ShellManager.Downloaded), Names(ShellManager.NotDownloaded)));
+        Assert.True(BundleCache.IsCached("moved", ShellManager.Downloaded[0].GetHash128()));
+
+        static BundleVersion Bundle(string name, string subpath, uint hash) => new(name, subpath, new Hash128(hash, 1, 1, 1).ToString(), 0);
+    }
+
+    [Fact]
     public void A_configuration_that_could_lead_elsewhere_is_refused()
     {
         Objects["x"] = Zip("hello.txt", "a");
@@ -107,12 +130,11 @@ public sealed class ShellTests : StoreTest
         Assert.Equal((sound, taken), (file.ErrorCheck() == "", BundleVersions.Parse(RecordJson.Write(file)) != null));
     }
 
-    private byte[] Config(int version, params string[] names) => Encoding.UTF8.GetBytes(RecordJson.Write(new BundleVersions
-    {
-        VersionOfFile = version,
-        VersionsInfo = [.. names.Select(name =>
-            new BundleVersion(name, "ui", new Hash128(name[0], 1, 1, 1).ToString(), CheckSum(Objects[$"{Folder}ui/{name}"])))],
-    }));
+    private byte[] Config(int version, params string[] names) => Config(version, [.. names.Select(name =>
+        new BundleVersion(name, "ui", new Hash128(name[0], 1, 1, 1).ToString(), CheckSum(Objects[$"{Folder}ui/{name}"])))]);
+
+    private static byte[] Config(int version, params BundleVersion[] bundles) =>
+        Encoding.UTF8.GetBytes(RecordJson.Write(new BundleVersions { VersionOfFile = version, VersionsInfo = bundles }));
 
     /// <summary>A zip file states that of everything packed into it.</summary>
     private static uint CheckSum(byte[] bytes)
