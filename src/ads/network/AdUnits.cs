@@ -153,13 +153,10 @@ public sealed class BannerAd : AdUnit, IBannerAd
         strip.Hide();
     }
 
-    public void SetPosition(BannerPosition position) => strip.Place = position.ToNetworkAdPosition();
+    public void SetPosition(BannerPosition position) => strip.MoveTo(position.ToNetworkAdPosition());
 
-    /// <summary>
-    /// Moves the banner to a place in pixels from the upper left corner of the screen. The strip's own place is a share of the screen from
-    /// the lower left corner.
-    /// </summary>
-    public void SetPosition(int x, int y) => strip.Place = new((float)x / Screen.Width, 1 - (float)y / Screen.Height);
+    /// <summary>Puts the upper left corner of the banner so many pixels from the left edge and from the upper edge of the screen.</summary>
+    public void SetPosition(int x, int y) => strip.MoveTo(BannerPosition.TopLeft.ToNetworkAdPosition(), new(x, -y));
 
     public void Destroy() => strip.Destroy();
 

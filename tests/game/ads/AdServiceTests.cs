@@ -134,6 +134,17 @@ public sealed class AdServiceTests : GameTest
     }
 
     [Fact]
+    public void The_upper_left_corner_of_a_banner_stands_at_the_pixel_that_the_app_names()
+    {
+        Launch(AllKinds);
+        ads.ShowBannerAd(700, 500);
+        Host.Step();
+        // The window is 768 high.
+        var banner = Host.Find("Banner/Panel").GetComponent<Image>()!.Bounds;
+        Assert.Equal((700, 768 - 500), (banner.Min.x, banner.Max.y));
+    }
+
+    [Fact]
     public void After_an_interstitial_was_shown_offline_the_next_one_loads_once_the_connection_is_back()
     {
         AdScript.LoadFault = unit => unit == "a" ? null : "no fill";
