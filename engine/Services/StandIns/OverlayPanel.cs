@@ -11,11 +11,8 @@ internal static class OverlayPanel
     /// <summary>The height of the screen in units of the canvas. Sizes are given in these units.</summary>
     private const float ViewHeight = 1080;
 
-    /// <summary>
-    /// The place goes from (0, 0) at the lower left of the screen to (1, 1) at the upper right. The offset moves the panel from there.
-    /// </summary>
-    public static (SceneObject canvas, RichTextUI caption) Make(string name, Vector2 place, Vector2 size, Color color, string text,
-        Vector2 offset = default)
+    /// <summary>The place goes from (0, 0) at the lower left of the screen to (1, 1) at the upper right.</summary>
+    public static (SceneObject canvas, RichTextUI caption) Make(string name, Vector2 place, Vector2 size, Color color, string text)
     {
         var canvas = new SceneObject(name);
         Scenes.Keep(canvas);
@@ -26,7 +23,7 @@ internal static class OverlayPanel
         });
         var panel = Child<Image>(canvas, "Panel");
         panel.Color = color;
-        Put((Rectangle)panel.Transform, place, size, offset);
+        Put((Rectangle)panel.Transform, place, size);
         var caption = Child<RichTextUI>(panel.SceneObject, "Caption");
         Put((Rectangle)caption.Transform, place: default, FullSize);
         caption.Text = text;
@@ -44,13 +41,13 @@ internal static class OverlayPanel
         return child.AddComponent<T>(static g => g.CatchesPointer = false);
     }
 
-    private static void Put(Rectangle r, Vector2 place, Vector2 size, Vector2 offset = default)
+    private static void Put(Rectangle r, Vector2 place, Vector2 size)
     {
         var fills = size == FullSize;
         r.AnchorMin = fills ? Vector2.Zero : place;
         r.AnchorMax = fills ? Vector2.One : place;
         r.Pivot = fills ? new(0.5f, 0.5f) : place;
         r.SizeDelta = size;
-        r.AnchoredPosition = offset;
+        r.AnchoredPosition = default;
     }
 }

@@ -153,10 +153,19 @@ public sealed class BannerAd : AdUnit, IBannerAd
         strip.Hide();
     }
 
-    public void SetPosition(BannerPosition position) => strip.MoveTo(position.ToNetworkAdPosition());
+    public void SetPosition(BannerPosition position) => strip.Place = position.ToNetworkAdPosition();
 
-    /// <summary>Puts the upper left corner of the banner so many pixels from the left edge and from the upper edge of the screen.</summary>
-    public void SetPosition(int x, int y) => strip.MoveTo(BannerPosition.TopLeft.ToNetworkAdPosition(), new(x, -y));
+    /// <summary>
+    /// Puts the upper left corner of the banner at a place in pixels from the upper left corner of the screen. The strip's own place is
+    /// the share of the free room that is at its left and below it.
+    /// </summary>
+    public void SetPosition(int x, int y)
+    {
+        // A banner as wide as the screen leaves no free room.
+        var freeWidth = Math.Max(1, Screen.Width - WidthInPixels);
+        var freeHeight = Math.Max(1, Screen.Height - HeightInPixels);
+        strip.Place = new(x / freeWidth, 1 - y / freeHeight);
+    }
 
     public void Destroy() => strip.Destroy();
 

@@ -50,7 +50,7 @@ public sealed class RemoteEventStringData(AnalyticsKey eventName, string default
     /// error.
     /// </summary>
     public T? Read<T>() where T : class =>
-        RemoteRecord.Parse<T>(Value, EventName.ToString()) ?? RemoteRecord.Parse<T>(DefaultValue, EventName.ToString());
+        RemoteRecord.Load<T>(EventName) ?? RemoteRecord.Parse<T>(DefaultValue, EventName.ToString());
 }
 
 public static class RemoteSettingsController

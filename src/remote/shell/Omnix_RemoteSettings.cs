@@ -25,7 +25,9 @@ public sealed class Omnix_RemoteSettings : Script
 
     protected override void OnStart()
     {
-        MarkFirstLaunch();
+        var isFirstLaunch = MarkFirstLaunch();
+        // As in older builds, the log shows whether this is the first launch.
+        EngineConsole.Log(isFirstLaunch.ToString());
 
         // Remote values are named after a platform. All builds read the values for Android.
         CopyText("ANDROID_CROSS_WIN_NUMBERS", "1_2_3_4_5_6", "Omnix/CrossWinNumbers");

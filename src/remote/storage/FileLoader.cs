@@ -49,7 +49,7 @@ public static class FileLoader
     public static void GetAssetBundle(LoadSet loadSet, Action<IRestResponse<Bundle>>? callback, string path, Hash128 hash, uint crc = 0) =>
         GetStorageService(loadSet).GetAssetBundle(callback, path, hash, crc);
 
-    public static void GetAssetBundle(LoadSet loadSet, Action<IRestResponse<Bundle>>? callback, string path, int version, uint crc = 0) =>
+    public static void GetAssetBundle(LoadSet loadSet, Action<IRestResponse<Bundle>>? callback, string path, int version, uint crc) =>
         GetStorageService(loadSet).GetAssetBundle(callback, path, version, crc);
 
     /// <summary>Makes a request without sending it. <see cref="DownloadingProgress"/> sends it.</summary>

@@ -93,7 +93,7 @@ public class RestRequest(WebRequest request) : IDisposable
     /// <summary>A status outside 200 to 299 is an error. An empty body is an error only if a body is expected.</summary>
     public RestResult GetRestResult(bool expectedBodyContent)
     {
-        var error = expectedBodyContent && request.Bytes.Length == 0 ? "Response has empty body" : null;
+        var error = expectedBodyContent && request.Text == "" ? "Response has empty body" : null;
         if (request.Status is < 200 or > 299) error = $"Response failed with status: {(HttpStatusCode)request.Status}";
         return new()
         {

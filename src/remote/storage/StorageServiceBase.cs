@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using System.Text;
 using Kelvo.Engine;
 
@@ -28,9 +29,12 @@ public abstract class StorageServiceBase
     public void GetAssetBundle(Action<IRestResponse<Bundle>>? callback, string path, Hash128 hash, uint crc = 0) =>
         GetAssetBundle(callback, path, new CachedAssetBundle(BundleCache.NameOf(path), hash), crc);
 
-    /// <summary>Bundles are kept under a hash, so the version number is turned into a hash.</summary>
-    public void GetAssetBundle(Action<IRestResponse<Bundle>>? callback, string path, int version, uint crc = 0) =>
-        GetAssetBundle(callback, path, new Hash128(0, 0, 0, (uint)version), crc);
+    /// <summary>
+    /// Bundles are kept under their name and a hash. Bundles in two folders may have the same name and version, so the hash is made from
+    /// the path too. The check sum has no default, because a single number could be taken for either of the two.
+    /// </summary>
+    public void GetAssetBundle(Action<IRestResponse<Bundle>>? callback, string path, int version, uint crc) =>
+        GetAssetBundle(callback, path, HashOf($"{CheckPath(path)} {version}"), crc);
 
     /// <summary>Makes a request without sending it. <see cref="DownloadingProgress"/> sends it.</summary>
     public RestRequest GetAssetBundleRequest(string path, Hash128 hash, uint crc = 0) =>
@@ -72,6 +76,12 @@ public abstract class StorageServiceBase
     {
         var request = CreateRequest(Method.GET, path);
         request.Send(() => read(request));
+    }
+
+    private static Hash128 HashOf(string text)
+    {
+        var bytes = SHA256.HashData(Encoding.UTF8.GetBytes(text));
+        return Hash128.Parse(Convert.ToHexString(bytes, 0, 16));
     }
 
     private static string Join(string path, string filename) => path == "" ? filename : $"{path}/{filename}";

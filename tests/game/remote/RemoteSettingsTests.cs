@@ -118,6 +118,8 @@ public sealed class RemoteSettingsTests : GameTest
         RemoteData.Initialize(Kelvo.ToolKit.Remote.RemoteDataDefaultValues.CrossPromoDefault);
         Assert.Equal(Unit.Questionnaire, Assert.Single(RemoteData.GetMeeting.GetSettings(ShowType.Start)!.Units));
         Assert.Equal(letters, RemoteData.GetCrossPromo!.Positions![Project.DrawingBrimora]["Letters"]);
+        // An error names the value as the file does, so that it can be found there.
+        Assert.All(Host.Errors, error => Assert.Contains($"\"{error.Split(':')[0]}\"", remote));
     }
 
     [Fact]
@@ -135,6 +137,7 @@ public sealed class RemoteSettingsTests : GameTest
         Add<Omnix_RemoteSettings>();
         Assert.Equal(("WHS_PNE_TEF", "False", true),
             (Globals.Get<string>("Omnix/GamesOrder"), PlayerPrefs.GetString("Omnix/FirstLaunch"), Globals.Get<bool>("Omnix/FirstLaunch")));
+        Assert.Equal(["True", "False"], Host.Console.Select(line => line.Text));
     }
 
     [Fact]

@@ -33,11 +33,13 @@ public sealed class StorageTests : StoreTest
     {
         Objects["app-config/a%20b.json"] = """{"number":5}"""u8.ToArray();
         Objects["empty"] = [];
+        Objects["mark"] = [0xEF, 0xBB, 0xBF];
         Objects["bad"] = "<html>"u8.ToArray();
         Assert.Equal("""{"number":5}""", Text("app-config/a b.json").Content);
         Assert.Equal(5, Json<Record>("app-config/a b.json").Data!.number);
 
         Assert.Equal((true, "Response has empty body", HttpStatusCode.OK), Outcome(Text("empty")));
+        Assert.Equal((true, "Response has empty body", HttpStatusCode.OK), Outcome(Text("mark")));
         Assert.Equal((true, "Response failed with status: NotFound", HttpStatusCode.NotFound), Outcome(Text("none")));
         Assert.StartsWith("Failed to parse object of type: Record", Json<Record>("bad").ErrorMessage);
         Assert.Equal((HttpStatusCode)0, Text("app-config/../../secret").StatusCode);
@@ -81,6 +83,25 @@ public sealed class StorageTests : StoreTest
         GetAssetBundle(LoadSet.CROSS_PROMO, r => bundle = r, "/app-files//en_1/");
         WaitUntil(() => bundle != null);
         Assert.Equal("hello", bundle!.Data!.Load<TextAsset>("hello")!.Text);
+    }
+
+    [Fact]
+    public void Bundles_in_two_folders_may_have_the_same_name_and_version()
+    {
+        Objects["forest/level"] = Zip("text.txt", "trees");
+        Objects["sea/level"] = Zip("text.txt", "fish");
+        Assert.Equal("trees", Level("forest/level"));
+        Assert.Equal("fish", Level("sea/level"));
+        Assert.Equal("fish", Level("/sea//level"));
+        Assert.Equal(["forest/level", "sea/level"], Asked);
+
+        string? Level(string path)
+        {
+            IRestResponse<Bundle>? bundle = null;
+            GetAssetBundle(LoadSet.Default, r => bundle = r, path, version: 1, crc: 0);
+            WaitUntil(() => bundle != null);
+            return bundle!.Data!.Load<TextAsset>("text")!.Text;
+        }
     }
 
     [Fact]
