@@ -47,7 +47,7 @@ public sealed class MultiAdUnitLoader : Script, IAdLoader
     public static MultiAdUnitLoader Initialize(
         SceneObject holder, List<IInterstitialAd> interstitials, List<IBannerAd> banners, List<IRewardAd> rewards)
     {
-        // The EventBus component runs the actions that the loader hands to EventBus.Enqueue.
+        // The EventBus component passes the events of the units on to the listeners of the ad service.
         holder.AddComponent<EventBus>();
         var loader = holder.AddComponent<MultiAdUnitLoader>();
         loader.interstitials = new(loader, interstitials, (unit, loaded) => unit.InterstitialAdLoaded += loaded);
@@ -74,7 +74,7 @@ public sealed class MultiAdUnitLoader : Script, IAdLoader
 
     private void ListenToBanner(IBannerAd banner, EventHandler loaded)
     {
-        banner.BannerAdLoaded += (_, _) => EventBus.Enqueue(() => HideBannerOnlyOnce(banner));
+        banner.BannerAdLoaded += (_, _) => HideBannerOnlyOnce(banner);
         banner.BannerAdLoaded += loaded;
     }
 
@@ -89,7 +89,10 @@ public sealed class MultiAdUnitLoader : Script, IAdLoader
 
     private sealed class Waterfall<T>(MultiAdUnitLoader loader, List<T> units, Action<T, EventHandler> listen) where T : class, IAd
     {
-        /// <summary>The indices of the units that are loaded. The unit with the lowest index is preferred.</summary>
+        /// <summary>
+        /// The indices of the units that are loaded. The unit with the lowest index is preferred. A unit may report from any thread, so the
+        /// set is only used under a lock.
+        /// </summary>
         private readonly SortedSet<int> loaded = [];
         private readonly HashSet<int> listenedTo = [];
 
@@ -100,7 +103,14 @@ public sealed class MultiAdUnitLoader : Script, IAdLoader
         private float retryDelay;
 
         public List<T> Units => units;
-        public bool HasLoaded => loaded.Count > 0;
+
+        public bool HasLoaded
+        {
+            get
+            {
+                lock (loaded) return loaded.Count > 0;
+            }
+        }
 
         /// <summary>Each call starts a pass of its own. When a unit has loaded, all passes end.</summary>
         public void Load() => loader.StartRoutine(Pass());
@@ -108,10 +118,13 @@ public sealed class MultiAdUnitLoader : Script, IAdLoader
         /// <summary>Takes the preferred unit out of the loaded units. Without a loaded unit, the result is null.</summary>
         public T? ExpensiveAd()
         {
-            if (!HasLoaded) return null;
-            var best = loaded.Min;
-            loaded.Remove(best);
-            return units[best];
+            lock (loaded)
+            {
+                if (loaded.Count == 0) return null;
+                var best = loaded.Min;
+                loaded.Remove(best);
+                return units[best];
+            }
         }
 
         private IEnumerator Pass()
@@ -136,6 +149,12 @@ public sealed class MultiAdUnitLoader : Script, IAdLoader
             unit.Load();
         }
 
-        private void MarkAsLoaded(int index) => EventBus.Enqueue(() => loaded.Add(index));
+        /// <summary>
+        /// Marks the unit at once. Listeners of the ad service hear a little later that the unit has loaded, and they may show it then.
+        /// </summary>
+        private void MarkAsLoaded(int index)
+        {
+            lock (loaded) loaded.Add(index);
+        }
     }
 }

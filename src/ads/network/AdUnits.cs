@@ -156,10 +156,16 @@ public sealed class BannerAd : AdUnit, IBannerAd
     public void SetPosition(BannerPosition position) => strip.Place = position.ToNetworkAdPosition();
 
     /// <summary>
-    /// Moves the banner to a place in pixels from the upper left corner of the screen. The strip's own place is a share of the screen from
-    /// the lower left corner.
+    /// Puts the upper left corner of the banner at a place in pixels from the upper left corner of the screen. The strip's own place is
+    /// the share of the free room that is at its left and below it.
     /// </summary>
-    public void SetPosition(int x, int y) => strip.Place = new((float)x / Screen.Width, 1 - (float)y / Screen.Height);
+    public void SetPosition(int x, int y)
+    {
+        // A banner as wide as the screen leaves no free room.
+        var freeWidth = Math.Max(1, Screen.Width - WidthInPixels);
+        var freeHeight = Math.Max(1, Screen.Height - HeightInPixels);
+        strip.Place = new(x / freeWidth, 1 - y / freeHeight);
+    }
 
     public void Destroy() => strip.Destroy();
 

@@ -44,7 +44,7 @@ public static partial class Messenger
         else if (current != null && listener != null && current.GetType() != listener.GetType())
             throw new ListenerException(
                 $"Attempting to add listener with inconsistent signature for event type {eventType}. " +
-                $"Current listeners have type {current.GetType().Name} and listener being added has type {listener.GetType().Name}");
+                $"Current listeners have type {current.GetType()} and listener being added has type {listener.GetType()}");
     }
 
     public static void OnListenerRemoving(string eventType, Delegate? listener)
@@ -58,7 +58,7 @@ public static partial class Messenger
         if (listener != null && current.GetType() != listener.GetType())
             throw new ListenerException(
                 $"Attempting to remove listener with inconsistent signature for event type {eventType}. " +
-                $"Current listeners have type {current.GetType().Name} and listener being removed has type {listener.GetType().Name}");
+                $"Current listeners have type {current.GetType()} and listener being removed has type {listener.GetType()}");
     }
 
     public static void OnListenerRemoved(string eventType)

@@ -47,7 +47,7 @@ public static class LoggerKernel
     public static void Log(LogLevel level, Type source, object? param)
     {
         if (AcceptedByFilter(level, source, null))
-            LogToTargets(level, source, Convert.ToString(param, CultureInfo.InvariantCulture) ?? "", null);
+            LogToTargets(level, source, Text(param), null);
     }
 
     public static void Log(LogLevel level, Type source, string format, object?[] param)
@@ -76,9 +76,11 @@ public static class LoggerKernel
         }
         catch (FormatException)
         {
-            return $"{format} {string.Join(", ", arguments)}";
+            return $"{format} {string.Join(", ", arguments.Select(Text))}";
         }
     }
+
+    private static string Text(object? value) => Convert.ToString(value, CultureInfo.InvariantCulture) ?? "";
 
     private static bool AcceptedByFilter(LogLevel level, Type source, Exception? exception)
     {

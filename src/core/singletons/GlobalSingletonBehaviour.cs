@@ -105,6 +105,8 @@ public abstract class GlobalSingletonBehaviour<T> : Script where T : GlobalSingl
     {
         if (isRegistered) return;
         isRegistered = true;
+        // A service that is destroyed at the end of this frame ends now, to make room for its successor.
+        if (theInstance is { IsMarked: true }) theInstance.OnDestroy();
         if (theInstance && theInstance != this)
         {
             Destroy(SceneObject);

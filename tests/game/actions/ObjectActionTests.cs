@@ -248,6 +248,16 @@ public sealed class ObjectActionTests : KitTest
     }
 
     [Fact]
+    public void An_object_that_gets_machines_keeps_its_place_on_a_plate_that_has_not_grown_yet()
+    {
+        Run("Place: { target: Plate, what: Scale, to: [0, 0, 1] } + StateMachineFSMAdd: { sceneObject: Plate/C, Templates: [Counter] }");
+        Expect("Done");
+        Part("Plate").Transform.LocalScale = Vector3.One;
+        var thing = Part("Plate/C").Transform;
+        Assert.Equal((new Vector3(20, 0), new Vector3(3, 3, 1)), (thing.LocalPosition, thing.LocalScale));
+    }
+
+    [Fact]
     public void A_graph_from_a_file_is_not_replaced_by_the_list()
     {
         Author("resources/Other.graph.yaml", "states: { Other: {} }");

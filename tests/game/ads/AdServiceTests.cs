@@ -78,6 +78,30 @@ public sealed class AdServiceTests : GameTest
     }
 
     [Fact]
+    public void An_ad_can_be_shown_by_whoever_hears_that_it_has_loaded()
+    {
+        AdScript.LoadSeconds = 2;
+        Launch(AllKinds);
+        ads.RewardAdLoaded += (_, _) => ads.ShowRewardAd();
+        ads.BannerAdLoaded += (_, _) => ads.ShowBannerAd(BannerPosition.Bottom);
+        Host.StepSeconds(2);
+        Assert.True(AdCard.IsAnyOpen);
+        Assert.NotNull(Search.Find("Banner"));
+    }
+
+    [Fact]
+    public void A_banner_placed_in_pixels_has_its_upper_left_corner_there()
+    {
+        Launch(AllKinds);
+        ads.ShowBannerAd(100, 200);
+        var panel = (Rectangle)Search.Find("Banner")!.Transform.GetChild(0);
+        Host.Step();
+        Vector2 pivot = panel.Position;
+        var corner = pivot + panel.Rect.Corner(1);
+        Assert.Equal((100, Screen.Height - 200), (MathF.Round(corner.x, 2), MathF.Round(corner.y, 2)));
+    }
+
+    [Fact]
     public void A_shown_unit_is_not_asked_again()
     {
         Launch(OnlyInterstitials);

@@ -28,8 +28,8 @@ public sealed class LoggingTests : GameTest
         log.Info(3.5);
         log.Error("{0} of {1}", 1.5f, "a");
         log.Info("{0} stays");
-        log.Warning("{0} and {5}", "a");
-        Assert.Equal(["t INF 3.5", "t ERR 1.5 of a", "t INF {0} stays", "t WRN {0} and {5} a"], lines);
+        log.Warning("{0} and {5}", "a", 0.5);
+        Assert.Equal(["t INF 3.5", "t ERR 1.5 of a", "t INF {0} stays", "t WRN {0} and {5} a, 0.5"], lines);
     }
 
     [Fact]

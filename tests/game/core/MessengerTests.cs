@@ -34,7 +34,8 @@ public sealed class MessengerTests : GameTest
     {
         Messenger.Subscribe<string>("x", heard.Add);
 
-        Assert.Throws<Messenger.ListenerException>(() => Messenger.Subscribe<int>("x", _ => { }));
+        var mismatch = Assert.Throws<Messenger.ListenerException>(() => Messenger.Subscribe<int>("x", _ => { })).Message;
+        Assert.Matches("listeners have type .*String.* being added has type .*Int32", mismatch);
         Assert.Throws<Messenger.ListenerException>(() => Messenger.Unsubscribe("x", A));
         Assert.Contains("\"x\"", Assert.Throws<Messenger.BroadcastException>(() => Messenger.Dispatch("x", "a", 2)).Message);
         Messenger.Dispatch("x", "a");

@@ -60,6 +60,19 @@ public sealed class SingletonTests : GameTest
     }
 
     [Fact]
+    public void A_global_service_can_be_replaced_within_a_frame()
+    {
+        var old = new SceneObject("home").AddComponent<Global>();
+        Global.SeenAtEnd = null;
+        Global.Release(justComponent: true);
+        var next = old.SceneObject.AddComponent<Global>();
+        Host.Step();
+        Assert.Same(old, Global.SeenAtEnd);
+        Assert.True(next);
+        Assert.Same(next, Global.instance);
+    }
+
+    [Fact]
     public void A_lazy_service_is_gone_for_good_once_it_was_destroyed()
     {
         var service = Lazy.Instance;

@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Constraints;
 
 namespace Kelvo.ToolKit.Actions;
 
@@ -25,6 +26,7 @@ public sealed class StateMachineFSMAdd : InstantAction
         if (sceneObject.Value is not { } target) return;
         var parent = target.Transform.Parent;
         var wasActive = target.ActiveSelf;
+        var pose = LocalPose.Of(target.Transform);
 
         // New machines wake only on an active object. The object leaves its parent meanwhile, because the parent may be hidden.
         target.Transform.SetParent(null);
@@ -35,6 +37,9 @@ public sealed class StateMachineFSMAdd : InstantAction
 
         // The object comes back as the last child of its parent, wherever it was among the children before.
         target.Transform.SetParent(parent);
+
+        // Below a parent that is stretched or still has scale 0, the way out and back has changed the object's size.
+        pose.ApplyTo(target.Transform);
 
         // The machines get their graphs only now, because the variables of a graph may name the parent.
         foreach (var (machine, graph) in added) machine.Graph = graph;
