@@ -76,6 +76,7 @@ public sealed class SoundActionTests : GameTest
 
     [Theory]
     [InlineData($"WJ_PlaySoundByName: {{ {Carrot} }}")]
+    [InlineData("JD4_WJ_PlaySoundByName: { tag: en, clipName: /CARROT }")]
     [InlineData("JD1_WJ_GoodBadSound: {}")]
     [InlineData("JD3_WJ_GoodBadSound: {}")]
     [InlineData("WJ_PlayFoodName: {}")]
