@@ -11,6 +11,11 @@ internal static class DebugPainter
     private static readonly TextLayout Layout = new();
     private static readonly TextSettings Settings = new() { richText = false };
 
+    /// <summary>
+    /// The sizes of texts by font size and greatest width. Measuring a long list anew in each frame would slow the game down.
+    /// </summary>
+    private static readonly Dictionary<(string text, float size, float width), Vector2> Measured = [];
+
     /// <summary>Everything outside this rectangle is cut off.</summary>
     public static Rect Clip;
 
@@ -54,12 +59,18 @@ internal static class DebugPainter
     /// <summary>Returns the size of a text whose lines are no wider than <paramref name="width"/>; 0 means any width.</summary>
     public static Vector2 Measure(string text, float size, float width = 0)
     {
+        const int most = 10_000;
+        var key = (text, size, width);
+        if (Measured.TryGetValue(key, out var known)) return known;
+        if (Measured.Count == most) Measured.Clear();
         SetLines(text, size, width);
-        return new(Layout.Width, Layout.Height);
+        return Measured[key] = new(Layout.Width, Layout.Height);
     }
 
     public static void Write(string text, Vector2 at, float size, Color color, float width = 0)
     {
+        var isSeen = Clipped(new(at, Measure(text, size, width))).height > 0;
+        if (!isSeen) return;
         SetLines(text, size, width);
         var top = at.y;
         foreach (var line in Layout.Lines)

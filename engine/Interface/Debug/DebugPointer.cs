@@ -35,8 +35,8 @@ internal static class DebugPointer
     public static bool Released => InputState.Buttons.Released(LeftButton);
     public static bool Held => InputState.Buttons.Held(LeftButton);
 
-    /// <summary>Whether a control took this frame's press.</summary>
-    public static bool Taken { get; private set; }
+    /// <summary>Whether a control took this frame's press. No other control feels it then.</summary>
+    public static bool Taken { get; set; }
 
     public static void NextFrame()
     {
@@ -88,7 +88,7 @@ internal static class DebugPointer
     public static bool Click((string window, int) control, Rect area)
     {
         var over = area.Contains(At) && DebugPainter.Clip.Contains(At) && IsOver(control.window);
-        if (over && Pressed)
+        if (over && Pressed && !Taken)
         {
             active = control;
             Taken = true;

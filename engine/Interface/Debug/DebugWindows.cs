@@ -71,6 +71,9 @@ public static class DebugWindows
     /// <summary>Whether the pointer was pressed on this window in this frame, but on none of the controls drawn so far.</summary>
     public static bool PressIsFree => Pressed && !DebugPointer.Taken;
 
+    /// <summary>Keeps this frame's press from the controls that are drawn after this call.</summary>
+    public static void TakePress() => DebugPointer.Taken = true;
+
     /// <summary>A modal window takes the pointer from all others.</summary>
     public static void Window(string id, Rect area, string title, Action content, bool modal = false)
     {
@@ -185,14 +188,15 @@ public static class DebugWindows
     }
 
     /// <summary>
-    /// Returns true in the frame in which the button was clicked. With a width or height of 0, the button is as large as its text.
+    /// Returns true in the frame in which the button was clicked. With a width of 0, the button is as wide as its text. It is always high
+    /// enough for its text.
     /// </summary>
     public static bool Button(string text, float width = 0, float height = 0)
     {
         var widest = width > 0 ? width - 2 * Gap : NoLimit;
         var size = DebugPainter.Measure(text, TextSize, widest);
         var withPadding = size + new Vector2(16, 6);
-        var area = Take(width > 0 ? width : withPadding.x, height > 0 ? height : withPadding.y);
+        var area = Take(width > 0 ? width : withPadding.x, MathF.Max(height, withPadding.y));
         var clicked = Click(area, out var held);
         DebugPainter.Fill(area, held ? Brightest : Lighter);
         DebugPainter.Write(text, area.Center - size / 2, TextSize, Shade(Content), widest);

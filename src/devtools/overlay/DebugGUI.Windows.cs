@@ -127,7 +127,7 @@ public sealed partial class DebugGUI
         }
     }
 
-    /// <summary>Shows one console line in full. A press on the text closes the window.</summary>
+    /// <summary>Shows one console line in full. The line fills the window, and a press on it closes the window.</summary>
     public sealed class InfoboxWindow : GuiWindow
     {
         public string content = "";
@@ -150,16 +150,16 @@ public sealed partial class DebugGUI
 
         public void Draw_Body(GuiWindow window)
         {
-            if (ColouredButton(content, color, window.InnerWidth)) Hide();
+            if (ColouredButton(content, color, window.InnerSize)) Hide();
         }
     }
 
-    private static bool ColouredButton(string text, Color color, float width = 0)
+    private static bool ColouredButton(string text, Color color, Vector2 size = default)
     {
         // Without "DebugWindows.", the name Content would mean the namespace Kelvo.ToolKit.Content.
         var before = DebugWindows.Content;
         DebugWindows.Content = color;
-        var pressed = Button(text, width);
+        var pressed = Button(text, size.x, size.y);
         DebugWindows.Content = before;
         return pressed;
     }

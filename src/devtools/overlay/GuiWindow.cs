@@ -11,7 +11,7 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
     /// <summary>These sizes are in GUI units, so they grow with the zoom.</summary>
     private const float Handle = 20, TextSize = 13, TitleBar = 30, Toolbar = 28;
 
-    /// <summary>The width of the scroll bar and of the gaps beside the body, in pixels. The zoom does not change it.</summary>
+    /// <summary>The width of a scroll bar and of the gaps around the body, in pixels. The zoom does not change it.</summary>
     private const float Margins = 28;
 
     /// <summary>A window closes when its corner is dragged until the window would have about this size.</summary>
@@ -49,8 +49,11 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
     /// <summary>This colour has no effect.</summary>
     public Color GUI_color { get; set; } = Color.White;
 
-    /// <summary>The width in pixels that the body can fill without being scrolled sideways.</summary>
-    internal float InnerWidth => windowRect.width * lastScale - Margins;
+    /// <summary>The size in pixels that the body can fill without being scrolled.</summary>
+    internal Vector2 InnerSize => new(windowRect.width * lastScale - Margins, BodyHeight - Margins);
+
+    /// <summary>The height in pixels that the title bar and the toolbar leave to the body.</summary>
+    private float BodyHeight => (windowRect.height - TitleBar - (ToolbarCallback != null ? Toolbar : 0)) * lastScale;
 
     /// <summary>The size of the screen in GUI units.</summary>
     private Vector2 ScreenSize => Screen.Size / (lastScale > 0 ? lastScale : DebugGUI.GUIScaleFactor);
@@ -107,11 +110,9 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
     public virtual void DrawBody()
     {
         if (BodyCallback == null) return;
-        var toolbar = ToolbarCallback != null ? Toolbar : 0;
-        var height = (windowRect.height - TitleBar - toolbar) * lastScale;
         // An infinite scrollPosition means the end of the body. The scroll view cannot calculate with infinity, so it gets a large number.
         var offset = Vector2.Min(scrollPosition, Vector2.One * 1e7f);
-        scrollPosition = DebugWindows.Scroll(offset, new(0, height), () => BodyCallback(this), alwaysShowBars: true);
+        scrollPosition = DebugWindows.Scroll(offset, new(0, BodyHeight), () => BodyCallback(this), alwaysShowBars: true);
     }
 
     public void ResizeWindow()
@@ -122,6 +123,8 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
         if (isResizing) Resize(sizeBefore + Pointer - pressPoint);
         else if (DebugWindows.Pressed && handle.Contains(Pointer))
         {
+            // The body reaches under the corner, and its controls must not feel this press.
+            DebugWindows.TakePress();
             isResizing = true;
             pressPoint = Pointer;
             sizeBefore = windowRect.Size;

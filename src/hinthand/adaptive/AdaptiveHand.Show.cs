@@ -153,11 +153,14 @@ public abstract partial class AdaptiveHand
         // The container holds only the hand, the wave and the ghost, which all fade out together.
         var renderers = Container.GetComponentsInChildren<Renderer>(includeInactive: true);
         var color = HandMaterial?.Color ?? Color.White;
+        var left = 1f;
         foreach (var share in Shares(DisappearingTime.Value))
         {
+            var factor = (1 - share) / left;
+            left = 1 - share;
             foreach (var renderer in renderers)
-                if (renderer) Fade(renderer, color.WithAlpha(color.a * (1 - share)));
-            Pose(1 - share);
+                if (renderer) Fade(renderer, factor, color.WithAlpha(color.a * left));
+            Pose(left);
             yield return null;
         }
     }
@@ -214,20 +217,21 @@ public abstract partial class AdaptiveHand
         if (HandMaterial is { } material) material.Color = material.Color.WithAlpha(alpha);
     }
 
-    private void Fade(Renderer renderer, Color handColor)
+    /// <summary>Multiplies the alpha, so that a soft shadow stays soft and a hidden part stays hidden while the thing fades out.</summary>
+    private void Fade(Renderer renderer, float factor, Color handColor)
     {
         if (renderer is RichTextBase { FontMaterial: var font })
         {
-            foreach (var id in CaptionColors) font.SetColor(id, font.GetColor(id).WithAlpha(handColor.a));
+            foreach (var id in CaptionColors) font.SetColor(id, Faded(font.GetColor(id)));
             return;
         }
         if (renderer.SharedMaterial is not { } material) return;
-        var hasColor = renderer.HasColor();
         // Some hands tint their wave and their ghost in the colour of the hand while all three fade out.
-        var takesHandColor = hasColor && !rules.KeepsColor(material);
-        if (takesHandColor) renderer.Tint(handColor);
+        if (renderer.MainColor() is { } own) renderer.Tint(rules.KeepsColor(material) ? Faded(own) : handColor);
         // The material of a vector picture has no colour, but the picture can still fade.
-        else if (hasColor || renderer.HasShader("SVG")) Fading.SetAlpha(renderer, handColor.a);
+        else if (renderer.HasShader("SVG")) Fading.SetAlpha(renderer, material.GetFloat(Looks.AlphaId) * factor);
+
+        Color Faded(Color present) => present.WithAlpha(present.a * factor);
     }
 
     /// <summary>Counts from 0 to 1 within the given real seconds, with one value for each frame.</summary>

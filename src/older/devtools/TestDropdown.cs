@@ -43,7 +43,7 @@ public sealed class TestDropdown : MachineAction
         Windows.Row(() =>
         {
             Windows.Label(foodName.Value, 200);
-            if (Windows.Button(dropdownVisible ? "<<" : ">>", 32, 20)) dropdownVisible = !dropdownVisible;
+            if (Windows.Button(dropdownVisible ? "<<" : ">>", 32)) dropdownVisible = !dropdownVisible;
         });
     }
 

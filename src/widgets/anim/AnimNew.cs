@@ -102,7 +102,13 @@ public sealed class AnimNew : AnimBasic
     }
 
     /// <summary>The object keeps its present pose. If the clip has not reached its end, <see cref="isPlaying"/> stays true.</summary>
-    public override void Stop() => speed = 0;
+    public override void Stop()
+    {
+        // After the end of this animation, the animator may go on to another state, which must keep moving.
+        var shownNext = animator.Next ?? animator.Current;
+        var hasGoneOn = anim_was_specified && shownNext.Hash != hash;
+        if (!hasGoneOn) speed = 0;
+    }
 
     public override void Update() => animator.Evaluate(0);
 

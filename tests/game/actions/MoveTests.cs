@@ -79,6 +79,7 @@ public sealed class MoveTests : MovingTest
     [InlineData("QX_BezierCurve: { poinCount: 2, height: 200, moveSpeed: 405, finishEvent: DONE }", 0, 100)]
     [InlineData("WJ_MoveToBySpeed: { speed: 600, finishEvent: DONE }", 0, 0)]
     [InlineData("XQ_SKY_MoveTransformToPos: { speed: 30, everyFrame: true, sendEvent: DONE }", 0, 0)]
+    [InlineData("XQ_ScaleTransformTo: { speed: 30, everyFrame: true, sendEvent: DONE }", 0, 0)]
     public void Without_a_target_moves_end_at_their_start(string action, float x, float y)
     {
         // The flight with a given control point ends one frame too early.
@@ -283,6 +284,8 @@ public sealed class MoveTests : MovingTest
     [InlineData("XQ_SKY_MoveTransformToPos: { target: [0, 300], everyFrame: true }")]
     [InlineData("YJ_TwoDimentionFollowAction: { target: /Goal }")]
     [InlineData("CopyPosition: { sceneObjectFollow: /Goal, everyFrame: true }")]
+    [InlineData("FlyHelicopterToGroup: { currentFoodGroup: /Goal, MoveToPoint: true, DoNotExit: true }")]
+    [InlineData("SteerShip: { CameraX: 0, CameraY: 900, radius: 300, everyFrame: true }")]
     public void A_heavy_body_that_was_held_up_for_long_falls_from_rest(string action)
     {
         new SceneObject("Goal").Transform.Position = new(0, 300);

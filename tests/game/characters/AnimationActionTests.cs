@@ -53,6 +53,22 @@ public sealed class AnimationActionTests : CharacterTest
         Assert.Equal("Told", machine.ActiveState);
     }
 
+    [Theory]
+    [InlineData("DONE", 1)]
+    [InlineData("STOP", 0)]
+    public void An_animator_goes_on_to_its_next_state_unless_its_movement_is_broken_off(string leave, float speed)
+    {
+        var clip = new Clip { Name = "GO" }.Track("", "at.x", Curve.Linear(0, 0, 1, 1));
+        var animator = slider.AddComponent<Animator>();
+        animator.Plan = new() { States = { ["REST"] = new(), ["GO"] = new() { Clip = clip, On = { ["end"] = "REST" } } } };
+        EngineObject.DestroyNow(slider.GetComponent<Animation>());
+        var play = new QY_PlayWithSoundInAnimator { sceneObject = slider, animationName = "GO", finishEvent = "DONE", stopOnExit = true };
+        var machine = Run(play);
+        if (leave == "STOP") machine.RaiseEvent(leave);
+        else Host.StepUntil(() => machine.ActiveState == "Told");
+        Assert.Equal(speed, animator.Speed);
+    }
+
     [Fact]
     public void Without_a_finish_event_only_the_first_of_the_family_goes_on_at_once()
     {

@@ -96,6 +96,36 @@ public sealed class TesterToolsTests : GameTest
     }
 
     [Fact]
+    public void The_corner_that_resizes_a_large_window_presses_nothing_under_it()
+    {
+        var presses = 0;
+        void Draw(GuiWindow window)
+        {
+            if (DebugWindows.Button("", 900, 900)) presses++;
+        }
+        var overlay = Overlay();
+        DebugGUI.gui_scale_factor = 1;
+        overlay.AddExtraWindow(new(Draw) { windowRect = new(0, 0, 200, 200), is_visible = true });
+        Host.Step(2);
+        foreach (var toCorner in (float[])[30, 15])
+        {
+            var at = (200 - toCorner) * DebugGUI.GUIScaleFactor;
+            Host.Tap(at, Screen.Height - at);
+        }
+        Assert.Equal(1, presses);
+    }
+
+    [Fact]
+    public void A_tap_beside_a_short_text_closes_the_window_that_shows_a_line()
+    {
+        var info = Overlay().wndInfobox;
+        info.ShowContent("Soup", Color.White);
+        Host.Step(2);
+        Host.Tap(Screen.Size / 2);
+        Assert.False(info.is_visible);
+    }
+
+    [Fact]
     public void The_controls_of_a_grid_stand_in_their_cells()
     {
         var pressed = "";

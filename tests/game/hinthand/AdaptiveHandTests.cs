@@ -95,6 +95,17 @@ public sealed class AdaptiveHandTests : HandTest
     }
 
     [Fact]
+    public void The_soft_shadow_of_a_ghost_stays_soft_while_all_fade_out()
+    {
+        Card("Shadow", -200, -50, 100, 20, Lemon).GetComponent<MeshRenderer>()!.Material!.Color = new(0, 0, 0, 0.3f);
+        GiveHand($"XJ_HelpHandControl: {{ ForceHand: true, {ToBasket} }}");
+        Host.StepUntil(() => Ghost);
+        var shadow = Ghost!.Transform.Find("Shadow")!.SceneObject;
+        Host.StepUntil(() => AlphaOf(Hand) < 0.9f);
+        Assert.Equal(0.3f * AlphaOf(Hand), AlphaOf(shadow), 0.001f);
+    }
+
+    [Fact]
     public void On_a_long_arc_the_hand_stays_in_front_of_the_camera()
     {
         Lemon.Transform.Position = new(-800, 300);

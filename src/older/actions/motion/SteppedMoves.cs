@@ -65,7 +65,7 @@ public sealed class XQ_ScaleTransformTo : SteppedMove
 {
     public Var<Vector3>? target = new();
 
-    protected override bool Step(Transform moved) => target == null;
+    protected override bool Step(Transform moved) => target is not { Bound: true };
 }
 
 /// <summary>
