@@ -243,6 +243,23 @@ public sealed class MaterialActionTests : LookTest
     }
 
     [Fact]
+    public void What_a_look_alike_dresses_stays_at_its_place()
+    {
+        Author("resources/Hats.svg", """
+            <svg width="400" height="100">
+              <g id="CAP"><rect width="100" height="100"/></g>
+              <g id="CROWN"><rect x="300" width="100" height="100"/></g>
+            </svg>
+            """);
+        var hats = new SceneObject("Hats");
+        Child(hats, "Crown").AddComponent<Picture>().Show("Hats", "CROWN");
+        var hat = Child(Child(Root, "Crown"), "Hat");
+        hat.Transform.LocalPosition = new(10, 20);
+        new MatSetter { Atlases = hats, To = Root }.Enter();
+        Assert.Equal(("CROWN", new Vector3(10, 20)), (hat.GetComponent<Picture>()!.Part, hat.Transform.LocalPosition));
+    }
+
+    [Fact]
     public void A_caption_takes_the_given_values_only()
     {
         var caption = Child(Root, "Word").AddComponent<RichText>();
