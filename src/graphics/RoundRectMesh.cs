@@ -111,7 +111,8 @@ public sealed class RoundRectMesh : Script, IStoreHooks
         if (shadowObject) Destroy(shadowObject.SceneObject);
     }
 
-    private void UpdateFrame()
+    /// <summary>Gives the mesh and the collider the present values of the fields.</summary>
+    internal void UpdateFrame()
     {
         if (isShadow) return;
         // The shadow is updated first, with the measures of the previous frame, for old scenes.

@@ -57,6 +57,15 @@ public sealed class CaptureTests() : HeadlessTest(new HeadlessHost(256, 256, Hea
     }
 
     [Fact]
+    public void A_photo_shows_all_of_a_rectangle_that_has_just_grown()
+    {
+        var card = new SceneObject("Card").AddComponent<RoundRectMesh>();
+        card.size = new(300, 200);
+        new WJ_RenderTexture { sceneObject = card.SceneObject }.Enter();
+        Assert.Equal(new Vector3(300, 200), Host.Find("Card_REND").GetComponent<Renderer>()!.Bounds.Size);
+    }
+
+    [Fact]
     public void A_photo_lasts_as_long_as_a_copy_shows_it()
     {
         new WJ_RenderTexture { sceneObject = Tree() }.Enter();
