@@ -243,7 +243,7 @@ public sealed class MaterialActionTests : LookTest
     }
 
     [Fact]
-    public void What_a_look_alike_dresses_stays_at_its_place()
+    public void What_a_look_alike_dresses_keeps_its_place_and_can_be_copied()
     {
         Author("resources/Hats.svg", """
             <svg width="400" height="100">
@@ -252,11 +252,14 @@ public sealed class MaterialActionTests : LookTest
             </svg>
             """);
         var hats = new SceneObject("Hats");
-        Child(hats, "Crown").AddComponent<Picture>().Show("Hats", "CROWN");
+        hats.AddComponent<Picture>().Show("Hats");
+        Child(hats, "Crown").AddComponent<Picture>().Part = "CROWN";
         var hat = Child(Child(Root, "Crown"), "Hat");
         hat.Transform.LocalPosition = new(10, 20);
         new MatSetter { Atlases = hats, To = Root }.Enter();
-        Assert.Equal(("CROWN", new Vector3(10, 20)), (hat.GetComponent<Picture>()!.Part, hat.Transform.LocalPosition));
+        // A copy finds its part again, although the drawing of all hats isn't above it.
+        hat = EngineObject.Clone(hat);
+        Assert.Equal(("Hats", new Vector3(10, 20)), (hat.GetComponent<Picture>()!.Drawing?.Path, hat.Transform.LocalPosition));
     }
 
     [Fact]
