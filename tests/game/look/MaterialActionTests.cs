@@ -51,6 +51,16 @@ public sealed class MaterialActionTests : LookTest
     }
 
     [Fact]
+    public void Tagged_captions_and_rounded_rectangles_take_a_colour_too()
+    {
+        var card = Child(Root, "Card").AddComponent<RoundRectMesh>();
+        var word = Child(Root, "Word").AddComponent<RichText>();
+        card.SceneObject.Tag = word.SceneObject.Tag = "Paint";
+        Run("ColourTaggedParts: { tag: Paint, meshType: BOTH, typeToChnageColor: COLOR, color: \"#0000ff\" }");
+        Assert.Equal((Color.Red, Color.Blue, Color.Blue), (Shown[0].Color, card.color, word.FontMaterial.Color));
+    }
+
+    [Fact]
     public void A_list_of_parts_is_not_kept_from_a_visit_without_an_object()
     {
         var machine = Run("QX_SetMeshColor: { sceneObject: $part, meshType: BOTH, H: 0.5, oneFillArray: true, " +
