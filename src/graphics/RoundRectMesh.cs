@@ -111,7 +111,8 @@ public sealed class RoundRectMesh : Script, IStoreHooks
         if (shadowObject) Destroy(shadowObject.SceneObject);
     }
 
-    private void UpdateFrame()
+    /// <summary>Draws the fields as they are now. Only code that measures the rectangle before the next drawing has to call this.</summary>
+    public void UpdateFrame()
     {
         if (isShadow) return;
         // The shadow is updated first, with the measures of the previous frame, for old scenes.

@@ -57,6 +57,16 @@ public sealed class CaptureTests() : HeadlessTest(new HeadlessHost(256, 256, Hea
     }
 
     [Fact]
+    public void A_photo_shows_a_rounded_rectangle_in_the_size_that_it_was_just_given()
+    {
+        var panel = new SceneObject("Panel").AddComponent<RoundRectMesh>();
+        Host.Step();
+        new QX_RoundRectMesh { go = panel.SceneObject, size = new Vector2(300, 200) }.Enter();
+        new WJ_RenderTexture { sceneObject = panel.SceneObject }.Enter();
+        Assert.Equal(new(300, 200), Host.Find("Panel_REND").GetComponent<Renderer>()!.Bounds.Size);
+    }
+
+    [Fact]
     public void A_photo_lasts_as_long_as_a_copy_shows_it()
     {
         new WJ_RenderTexture { sceneObject = Tree() }.Enter();
