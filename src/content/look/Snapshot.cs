@@ -131,7 +131,7 @@ public static class Snapshot
     private static Bounds DrawnBox(Renderer renderer)
     {
         // A rounded rectangle follows its size and its words only when it is drawn, which is too late for the box.
-        if (renderer.GetComponent<RoundRectMesh>() is { Enabled: true } panel) panel.UpdateFrame();
+        renderer.GetComponent<RoundRectMesh>()?.Refresh();
         var box = renderer.Bounds;
         if (renderer is RichTextBase caption)
         {

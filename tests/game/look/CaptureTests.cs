@@ -57,13 +57,20 @@ public sealed class CaptureTests() : HeadlessTest(new HeadlessHost(256, 256, Hea
     }
 
     [Fact]
-    public void A_photo_shows_a_rounded_rectangle_in_the_size_that_it_was_just_given()
+    public void A_photo_of_a_card_has_room_for_the_words_that_it_was_just_given()
     {
-        var panel = new SceneObject("Panel").AddComponent<RoundRectMesh>();
+        var card = new SceneObject("Card");
+        var word = Child(card, "Word").AddComponent<RichText>();
+        card.AddComponent<RoundRectMesh>(c =>
+        {
+            c.roundRect.fitToChildren = true;
+            c.roundRect.fitMargin = new(50, 0);
+        });
         Host.Step();
-        new QX_RoundRectMesh { go = panel.SceneObject, size = new Vector2(300, 200) }.Enter();
-        new WJ_RenderTexture { sceneObject = panel.SceneObject }.Enter();
-        Assert.Equal(new(300, 200), Host.Find("Panel_REND").GetComponent<Renderer>()!.Bounds.Size);
+        word.Text = "Strawberries";
+        new WJ_RenderTexture { sceneObject = card }.Enter();
+        var photo = Host.Find("Card_REND").GetComponent<Renderer>()!.Bounds;
+        Assert.Equal(word.Bounds.Size.x + 100, photo.Size.x, 10f);
     }
 
     [Fact]
