@@ -9,22 +9,26 @@ public static class Input
     {
         MultiTouch = true;
         TouchesActAsMouse = false;
-        HidesKeys = false;
+        IsForInterfaceOnly = false;
     });
 
     private static bool IsAvailable => !InputState.Swallowed;
+    private static bool HasPointer => IsAvailable && !InputState.IsPointerHidden;
 
     public static Vector2 MousePosition => InputState.Mouse;
-    public static Vector2 Wheel => IsAvailable ? InputState.Wheel : default;
+    public static Vector2 Wheel => HasPointer ? InputState.Wheel : default;
 
     /// <summary>The buttons are 0 left, 1 right, 2 middle. While any button is held, button 0 counts as held too.</summary>
-    public static bool MouseHeld(int button = 0) => IsAvailable && InputState.Buttons.Held(button);
-    public static bool MousePressed(int button = 0) => IsAvailable && InputState.Buttons.Pressed(button);
-    public static bool MouseReleased(int button = 0) => IsAvailable && InputState.Buttons.Released(button);
-    public static bool IsOnlyRightHeld => IsAvailable && InputState.Buttons.IsOnlyRightHeld;
+    public static bool MouseHeld(int button = 0) => HasPointer && InputState.Buttons.Held(button);
+    public static bool MousePressed(int button = 0) => HasPointer && InputState.Buttons.Pressed(button);
+    public static bool MouseReleased(int button = 0) => HasPointer && InputState.Buttons.Released(button);
+    public static bool IsOnlyRightHeld => HasPointer && InputState.Buttons.IsOnlyRightHeld;
 
     /// <summary>A held mouse button counts as a touch. A touch that has just ended still counts in this frame.</summary>
-    public static int TouchCount
+    public static int TouchCount => HasPointer ? InterfaceTouchCount : 0;
+
+    /// <summary>The interface also feels the touches that are hidden from the game.</summary>
+    internal static int InterfaceTouchCount
     {
         get
         {
@@ -56,17 +60,19 @@ public static class Input
     /// <summary>True makes the oldest finger also move the mouse and hold its left button.</summary>
     public static bool TouchesActAsMouse { get; set; }
 
-    /// <summary>True hides the keys from the game, for a form in front of it. Text inputs still get them.</summary>
-    public static bool HidesKeys { get; set; }
+    /// <summary>
+    /// True hides the pointer and the keys from the game, for a form in front of it. The controls of the interface still get them.
+    /// </summary>
+    public static bool IsForInterfaceOnly { get; set; }
 
     public static bool KeyHeld(Keys key) => IsAvailable && InputState.GameKeys.Held(key);
     public static bool KeyPressed(Keys key) => IsAvailable && InputState.GameKeys.Pressed(key);
     public static bool KeyReleased(Keys key) => IsAvailable && InputState.GameKeys.Released(key);
 
     /// <summary>True while any key or mouse button is down.</summary>
-    public static bool AnyHeld => IsAvailable && (InputState.GameKeys.AnyHeld || InputState.Buttons.AnyHeld);
-    public static bool AnyPressed => IsAvailable && (InputState.GameKeys.AnyPressed || InputState.Buttons.AnyPressed);
-    public static bool AnyReleased => IsAvailable && (InputState.GameKeys.AnyReleased || InputState.Buttons.AnyReleased);
+    public static bool AnyHeld => (IsAvailable && InputState.GameKeys.AnyHeld) || (HasPointer && InputState.Buttons.AnyHeld);
+    public static bool AnyPressed => (IsAvailable && InputState.GameKeys.AnyPressed) || (HasPointer && InputState.Buttons.AnyPressed);
+    public static bool AnyReleased => (IsAvailable && InputState.GameKeys.AnyReleased) || (HasPointer && InputState.Buttons.AnyReleased);
 
     /// <summary>
     /// True in the frame in which the window has lost the focus. All keys and buttons then count as released, but the player may still hold

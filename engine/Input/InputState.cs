@@ -28,6 +28,7 @@ internal static class InputState
         Swallowed = false;
         FocusLost = false;
         GameKeys = Keyboard;
+        IsPointerHidden = false;
         framesToShare = 1;
     });
 
@@ -36,9 +37,15 @@ internal static class InputState
 
     /// <summary>
     /// The keys as the game sees them. The game sees none while the player types into a <see cref="TextInput"/>, and with
-    /// <see cref="Input.HidesKeys"/>.
+    /// <see cref="Input.IsForInterfaceOnly"/>.
     /// </summary>
     public static Presses<Keys> GameKeys { get; private set; } = Keyboard;
+
+    /// <summary>
+    /// Whether only the interface feels the pointer. After <see cref="Input.IsForInterfaceOnly"/> has ended, this lasts until all fingers
+    /// are gone. Otherwise the game would feel the release of the finger that has closed the form.
+    /// </summary>
+    public static bool IsPointerHidden { get; private set; }
     public static readonly TouchList Touches = new();
     public static Vector2 Mouse { get; private set; }
     public static Vector2 Wheel { get; private set; }
@@ -77,6 +84,7 @@ internal static class InputState
         Buttons.NextFrame();
         Keyboard.NextFrame();
         Touches.NextFrame();
+        IsPointerHidden = Input.IsForInterfaceOnly || (IsPointerHidden && Touches.Count > 0);
         TakeShare();
         GameKeys = AreKeysHidden() ? NoKeys : Keyboard;
         Axes.NextFrame();
@@ -105,7 +113,7 @@ internal static class InputState
     /// </summary>
     private static bool AreKeysHidden()
     {
-        if (TextInput.Focused || Input.HidesKeys) return true;
+        if (TextInput.Focused || Input.IsForInterfaceOnly) return true;
         return GameKeys == NoKeys && (Keyboard.AnyHeld || Keyboard.AnyReleased);
     }
 

@@ -12,6 +12,7 @@ internal sealed class TouchList
     private readonly List<(long device, Touch touch)> items = [];
 
     public int Count => items.Count;
+    public bool AnyBegan => items.Exists(static i => i.touch.Phase == TouchPhase.Began);
     public Touch this[int index] => items[index].touch;
 
     public bool IsFirst(long device) => items.Count > 0 && items[0].device == device;

@@ -80,9 +80,9 @@ public static class EventSystem
     {
         if (!Exists) return;
         EndLostPresses();
-        for (var i = 0; i < Input.TouchCount; i++)
+        for (var i = 0; i < Input.InterfaceTouchCount; i++)
         {
-            var touch = Input.GetTouch(i);
+            var touch = InputState.Touches[i];
             var pointer = PointerOf(touch);
             // The scroll views come first, because Move asks them whether the pointer drags one.
             ScrollView.Follow(pointer, touch);
@@ -108,9 +108,9 @@ public static class EventSystem
     /// </summary>
     internal static bool IsStillDown(int pointer)
     {
-        for (var i = 0; i < Input.TouchCount; i++)
+        for (var i = 0; i < Input.InterfaceTouchCount; i++)
         {
-            var touch = Input.GetTouch(i);
+            var touch = InputState.Touches[i];
             if (PointerOf(touch) == pointer) return touch.Phase != TouchPhase.Began;
         }
         return false;

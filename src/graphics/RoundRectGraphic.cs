@@ -60,7 +60,8 @@ public sealed class RoundRectGraphic : Graphic
         SharedMaterial = mat;
         if (shadowObject)
         {
-            // UpdateShadow sets this too, but it may have run before mat was made.
+            // In the first frame, UpdateShadow has run before mat was made, so the shadow's object may have built a figure of its own.
+            if (!shadowObject.isShadow) shadowObject.MarkGeometry();
             shadowObject.material = mat;
             RoundRect.UpdateShadowMaterial(ref shadowObject.mat, mat, Color.a);
             shadowObject.SharedMaterial = shadowObject.mat;

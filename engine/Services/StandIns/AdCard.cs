@@ -57,7 +57,8 @@ public sealed class AdCard(string unit, bool rewards = false) : StandInAd(unit)
     private static void TakeInput()
     {
         if (open is not { } card) return;
-        var touched = Array.Exists(Input.Touches, static t => t.Phase == TouchPhase.Began);
+        // A form in front of the game hides the touches from the game, but the card lies over the form.
+        var touched = !InputState.Swallowed && InputState.Touches.AnyBegan;
         var closes = touched || Input.MousePressed() || Input.KeyPressed(Keys.Escape);
         Input.Swallow();
         if (closes) card.Close();

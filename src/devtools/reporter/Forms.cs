@@ -1,5 +1,4 @@
 using Kelvo.Engine;
-using Kelvo.ToolKit.App;
 
 namespace Kelvo.ToolKit.DevTools;
 
@@ -16,17 +15,8 @@ public abstract class UIFormBase : Script
     protected override void OnStart() => DoStart();
 
     // While a form is open, the game behind it must not feel the tester's touches and keys.
-    protected override void OnEnable()
-    {
-        InputMT.IsCheckTouchOverUI = true;
-        Input.HidesKeys = true;
-    }
-
-    protected override void OnDisable()
-    {
-        InputMT.IsCheckTouchOverUI = false;
-        Input.HidesKeys = false;
-    }
+    protected override void OnEnable() => Input.IsForInterfaceOnly = true;
+    protected override void OnDisable() => Input.IsForInterfaceOnly = false;
 
     protected static void Fill(Dropdown list, IEnumerable<string> options, bool usable = true)
     {

@@ -98,6 +98,14 @@ public sealed class ReporterTests : GameTest
     }
 
     [Fact]
+    public void A_long_description_stays_inside_its_field()
+    {
+        var caption = OpenForm().ReportUI.DescriptionInput.Caption!;
+        caption.Text = string.Join(' ', Enumerable.Repeat("The guest takes the cup, and nothing happens.", 8));
+        Assert.InRange(caption.RenderedHeight, 1, caption.Area.height);
+    }
+
+    [Fact]
     public void A_refused_report_says_so_and_comes_back_as_it_was_typed()
     {
         var reporter = OpenForm();
@@ -138,11 +146,22 @@ public sealed class ReporterTests : GameTest
         Host.Step(2);
         Host.Tap(wall);
         Assert.Null(InputMT.LastPressed);
-        Assert.False(FeelsEscape());
-        reporter.CancelLogin();
+        Assert.Equal((false, false), (FeelsFinger(), FeelsEscape()));
+        Host.Tap("Cancel");
+        Assert.False(Input.AnyReleased);
         Host.Tap(wall);
         Assert.Equal(wall, InputMT.LastPressed);
-        Assert.True(FeelsEscape());
+        Assert.Equal((true, true), (FeelsFinger(), FeelsEscape()));
+
+        bool FeelsFinger()
+        {
+            Host.TouchDown(1, Host.PixelOf(wall));
+            Host.Step();
+            var felt = InputMT.GetMouseButton() || Input.TouchCount > 0;
+            Host.TouchUp(1, Host.PixelOf(wall));
+            Host.Step(2);
+            return felt;
+        }
 
         bool FeelsEscape()
         {
@@ -153,6 +172,19 @@ public sealed class ReporterTests : GameTest
             Host.Step(2);
             return felt;
         }
+    }
+
+    [Fact]
+    public void A_tap_closes_an_ad_that_lies_over_a_form()
+    {
+        var ad = new AdCard("unit");
+        ad.Load();
+        Host.StepUntil(() => ad.IsLoaded);
+        Input.IsForInterfaceOnly = true;
+        ad.Show();
+        Host.Step(2);
+        Host.Tap(10, 10);
+        Assert.False(AdCard.IsAnyOpen);
     }
 
     [Fact]

@@ -23,4 +23,20 @@ public sealed class DrawnShadowTests() : GameTest(200, 200, HeadlessHost.CanDraw
         Assert.Equal(Color.White, picture.GetPixel(60, 60));
         Assert.Equal(Color.Black, picture.GetPixel(130, 130));
     }
+
+    [SkippableFact]
+    public void A_transparent_panel_of_the_interface_shows_nothing_in_its_first_picture()
+    {
+        Skip.IfNot(HeadlessHost.CanDraw, "no OpenGL");
+        AddCamera().Background = Color.Blue;
+        var canvas = new SceneObject("Canvas", typeof(Canvas));
+        var shadow = Child(canvas, "Shadow").AddComponent<RoundRectGraphic>();
+        Child(canvas, "Panel").AddComponent<RoundRectGraphic>(panel =>
+        {
+            panel.Alpha = 0;
+            panel.shadowObject = shadow;
+        });
+        Host.Step();
+        Assert.Equal(Color.Blue, Graphics.Capture().GetPixel(100, 100));
+    }
 }
