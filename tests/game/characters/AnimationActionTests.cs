@@ -243,6 +243,17 @@ public sealed class AnimationActionTests : CharacterTest
     }
 
     [Fact]
+    public void Whoever_stops_its_timeline_leaves_the_one_alone_that_has_taken_its_place()
+    {
+        var director = slider.AddComponent<TimelineDirector>();
+        var first = new TimelinePlayable { timelineAsset = new() { Length = 3 }, finishEvent = "DONE", stopOnExit = true };
+        var machine = Run(first, slider);
+        director.Play(new() { Length = 2 });
+        Host.Step(2);
+        Assert.Equal(("Told", true), (machine.ActiveState, director.IsPlaying));
+    }
+
+    [Fact]
     public void Nobody_waits_for_the_timeline_of_a_hidden_object()
     {
         slider.AddComponent<TimelineDirector>();

@@ -78,7 +78,8 @@ public sealed class TimelinePlayable : MachineAction
     public override void Exit()
     {
         director?.Stopped -= NoteStop;
-        if (stopOnExit.Value && director) director.Stop();
+        // After a stop, the director may already play another timeline for somebody else.
+        if (stopOnExit.Value && !hasStopped && director) director.Stop();
     }
 
     private void NoteStop(TimelineDirector stopped) => hasStopped = true;
