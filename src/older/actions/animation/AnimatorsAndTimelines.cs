@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Platform.Extensions;
 
 namespace Kelvo.ToolKit.Actions;
 
@@ -16,7 +17,8 @@ public sealed class Omnix_PlayAnimator : MachineAction
     public override void Enter()
     {
         animator = sceneObjectAnim.Get<Animator>();
-        if (animator) ownState = Animator.HashOf(animator.Name);
+        // A copy's states still have the name of the original.
+        if (animator) ownState = Animator.HashOf(animator.Name.ReplaceCloneInValue());
         else Finish();
     }
 
