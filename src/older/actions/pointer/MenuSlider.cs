@@ -97,6 +97,7 @@ public sealed class MenuSlider : Script
         if (startPosition is { } place) Transform.Position = place;
         else Transform.LocalPosition = authoredPlace;
         Transform.LocalScale = startScale;
+        HideBorder();
     }
 
     /// <summary>Code that adds a slider sets the start position only after OnEnable, so the panel has to be placed once more.</summary>
