@@ -79,6 +79,7 @@ public sealed class MoveTests : MovingTest
     [InlineData("QX_BezierCurve: { poinCount: 2, height: 200, moveSpeed: 405, finishEvent: DONE }", 0, 100)]
     [InlineData("WJ_MoveToBySpeed: { speed: 600, finishEvent: DONE }", 0, 0)]
     [InlineData("XQ_SKY_MoveTransformToPos: { speed: 30, everyFrame: true, sendEvent: DONE }", 0, 0)]
+    [InlineData("XQ_MoveTransformToPos: { speed: 30, everyFrame: true, sendEvent: DONE }", 0, 0)]
     [InlineData("XQ_ScaleTransformTo: { speed: 30, everyFrame: true, sendEvent: DONE }", 0, 0)]
     public void Without_a_target_moves_end_at_their_start(string action, float x, float y)
     {
