@@ -123,6 +123,23 @@ public sealed class MoveTests : MovingTest
     }
 
     [Theory]
+    [InlineData("CircleMovement: { target: $point, radius: 50, time: 1 }")]
+    [InlineData("WJ_MoveByCurve: { TargetPosition: $point, Height: 50, Gravity: 800 }")]
+    public void A_flight_lands_on_a_moving_target_without_a_jump(string action)
+    {
+        var o = Run(action);
+        var target = o.GetComponent<StateMachine>()!.Find("point")!;
+        for (var height = 0; height < 600 && StateOf(o) == "Go"; height += 5)
+        {
+            var before = o.Transform.Position;
+            target.Boxed = new Vector3(0, height);
+            Host.Step();
+            AssertNear(before, o.Transform.Position, 20);
+        }
+        AssertNear((Vector3)target.Boxed!, o.Transform.Position);
+    }
+
+    [Theory]
     [InlineData("SquashAndSpringBack: { FinishEvent: DONE }")]
     [InlineData("XJ_Quadratic_Bezier_Moving_JUMP: { TargetPosition: [400, 0], Speed: 3000, ImitateJump: true, FinishEvent: DONE }")]
     public void Whoever_faces_left_does_so_after_a_squash_too(string action)
