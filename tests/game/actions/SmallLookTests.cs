@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
 using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Games;
@@ -132,11 +133,17 @@ public sealed class SmallLookTests : MovingTest
         var top = Card("Top", 0, 0, 1, 1, body);
         SceneObject[] changed = [head, Card("GOLOVA_2", 0, 0, 1, 1, head), Card("HAIR_1", 0, 0, 1, 1, top)];
         SceneObject[] kept = [top, Card("HAIR_2", 0, 0, 1, 1, head), Card("GOLOVA_3", 0, 0, 1, 1, top)];
+        var panel = Child(head, "GOLOVA_4").AddComponent<RoundRectMesh>(rectangle => rectangle.color = Color.Red);
+        Host.Step();
         new Halloween_MakeGhost { sceneObject = figure, makeNormal = true }.Enter();
         Assert.All(changed, part => Assert.Equal((Shaders.AddedColor, Color.Black), (LookOf(part).Shader, LookOf(part).Color)));
         Assert.All(kept, part => Assert.Equal(Shaders.Picture, LookOf(part).Shader));
+        Assert.Equal(Color.Red, panel.color);
         new Halloween_MakeGhost { sceneObject = figure }.Enter();
-        Assert.All(changed, part => Assert.Equal((Shaders.Picture, 1), (LookOf(part).Shader, LookOf(part).Color.a)));
+        Assert.All(changed, part => Assert.Equal((Shaders.Picture, Color.White), (LookOf(part).Shader, LookOf(part).Color)));
+        Looks.Tint(figure, new(0.5f, 0.5f, 1, 0.5f));
+        new Halloween_MakeGhost { sceneObject = figure }.Enter();
+        Assert.All(changed, part => Assert.Equal(new(0.5f, 0.5f, 1, 0.5f), LookOf(part).Color));
     }
 
     [Fact]

@@ -47,12 +47,26 @@ public sealed class Halloween_MakeGhost : InstantAction
         Transform?[] parts = [head, .. Named(head, "GOLOVA"), .. Named(hair, "HAIR")];
         foreach (var part in parts)
         {
-            if (Looks.MeshOf(part?.SceneObject) is not { } renderer) continue;
-
-            // A ghost has the plain picture shader. The normal shader of a figure adds a colour to the picture, and black adds nothing.
-            renderer.SetShader(makeNormal ? Shaders.AddedColor : Shaders.Picture);
-            renderer.Tint(makeNormal ? Color.Black : Color.White);
+            if (Looks.MeshOf(part?.SceneObject) is not { } renderer || renderer.KeepsItsShader()) continue;
+            if (makeNormal) MakeNormal(renderer);
+            else MakeGhost(renderer);
         }
+    }
+
+    /// <summary>The normal shader of a figure adds a colour to the picture, and black adds nothing.</summary>
+    private static void MakeNormal(Renderer renderer)
+    {
+        renderer.SetShader(Shaders.AddedColor);
+        renderer.Tint(Color.Black);
+    }
+
+    /// <summary>A ghost has the plain picture shader, and may be pale or coloured.</summary>
+    private static void MakeGhost(Renderer renderer)
+    {
+        var material = renderer.Material!;
+        // With the picture shader, the black of a normal figure would make the ghost black.
+        if (material.Shader == Shaders.AddedColor) material.Color = Color.White.WithAlpha(material.Color.a);
+        renderer.SetShader(Shaders.Picture);
     }
 
     private static IEnumerable<Transform?> Named(Transform? parent, string word) =>
