@@ -146,12 +146,15 @@ public sealed class SmallLookTests : MovingTest
         Assert.All(changed, part => Assert.Equal(new(0.5f, 0.5f, 1, 0.5f), LookOf(part).Color));
     }
 
-    [Fact]
-    public void The_puzzles_centre_follows_an_object_and_keeps_its_scale()
+    [Theory]
+    [InlineData(0, 1, 50, -25)]
+    [InlineData(300, 2, 400, -50)]
+    public void The_puzzles_centre_follows_an_object_and_keeps_its_scale(float boardX, float boardScale, float x, float y)
     {
-        var board = Card("Board", 0, 0, 200, 100);
+        var board = Card("Board", boardX, 0, 200, 100);
+        board.Transform.LocalScale = Vector3.One * boardScale;
         LookOf(board).SetVector("scale_Center", new(2, 3, 0, 0));
-        var quest = new Puzzle_QOV_Quest { Owner = board, positioner = Card("Lens", 50, -25, 1, 1) };
+        var quest = new Puzzle_QOV_Quest { Owner = board, positioner = Card("Lens", x, y, 1, 1) };
         quest.Enter();
         quest.Update();
         Assert.Equal(new(2, 3, 0.75f, 0.25f), LookOf(board).GetVector("scale_Center"));
