@@ -20,7 +20,8 @@ public sealed class Halloween_BulletControl : InstantAction
         var toPos = camera.ScreenToWorld(InputMT.mousePosition) with { z = Depth };
 
         // The projectile starts below the screen and to the right of its target, so it flies at a slant.
-        var start = new Vector3(toPos.x + 400, -1000, Depth);
+        var below = MathF.Min(camera.Transform.Position.y, 0) - 1000;
+        var start = new Vector3(toPos.x + 400, below, Depth);
         var shot = EngineObject.Clone(template, start, Quaternion.Identity);
         shot.Transform.SetParent(camera.Transform);
         shot.Name = template.Name;
@@ -112,8 +113,8 @@ public sealed class Halloween_fanfaraPos : InstantAction
         var depth = Owner.Transform.Parent?.Position.z ?? 0;
         var x = center.x + Rng.Range(-half.x, half.x);
         var upperEdge = center.y + half.y;
-        // The higher the camera is, the farther the point lies above the view.
-        var y = 1.2f * upperEdge;
+        // The farther the edge is from the origin, the farther the point lies above the view.
+        var y = upperEdge + 0.2f * MathF.Abs(upperEdge);
         startPosition.Value = new(x, y, Rng.Range(depth - 30, depth));
     }
 }
