@@ -345,6 +345,29 @@ public sealed class MoveTests : MovingTest
     }
 
     [Fact]
+    public void A_follower_starts_softly_again_after_it_was_stopped_on_the_way()
+    {
+        new SceneObject("Bird").Transform.Position = new(9000, 0);
+        var o = Make("""
+            with:
+              StateMachine:
+                any: { GO: Go, STOP: Rest }
+                states: { Rest: {}, Go: { do: [ YJ_TwoDimentionFollowAction: { target: /Bird, followSpeed: 600, timeToMaxDelta: 1 } ] } }
+            """);
+        Host.Step();
+        Assert.Equal(Ride(), Ride(), 0.1f);
+
+        float Ride()
+        {
+            var start = o.Transform.Position.x;
+            o.GetComponent<StateMachine>()!.RaiseEvent("GO");
+            Host.Step(12);
+            o.GetComponent<StateMachine>()!.RaiseEvent("STOP");
+            return o.Transform.Position.x - start;
+        }
+    }
+
+    [Fact]
     public void A_path_follower_carries_its_passengers_and_hands_them_over()
     {
         Make("with: { BezierPath: { points: [[0, 0], [0, 0, 100], [0, 0, 200], [0, 0, 300]] } }");
