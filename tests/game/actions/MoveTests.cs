@@ -1,6 +1,7 @@
 using JD2;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Games;
 using static JD2.EaseCurvesFunctions;
 
 namespace JollyDish.Tests;
@@ -130,6 +131,20 @@ public sealed class MoveTests : MovingTest
         var o = Run("Place: { what: Scale, x: -1 }, " + action);
         Host.StepSeconds(1);
         Assert.Equal(("Done", new Vector3(-1, 1, 1)), (StateOf(o), o.Transform.LocalScale));
+    }
+
+    [Fact]
+    public void A_jumper_that_bounces_at_each_tap_gets_its_own_shape_back()
+    {
+        var jumper = Run("XJ_Quadratic_Bezier_Moving_JUMP: { TargetPosition: [400, 0], Speed: 600, ImitateJump: true, FinishEvent: DONE }");
+        for (var i = 0; i < 5; i++)
+        {
+            jumper.Transform.Bounce();
+            Host.StepSeconds(0.25f);
+        }
+        Host.StepSeconds(1);
+        Assert.Equal("Done", StateOf(jumper));
+        AssertNear(Vector3.One, jumper.Transform.LocalScale, 0.001f);
     }
 
     [Fact]

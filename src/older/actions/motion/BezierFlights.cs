@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Games;
 
 namespace Kelvo.ToolKit.Actions;
 
@@ -116,6 +117,8 @@ public sealed class XJ_Quadratic_Bezier_Moving_JUMP : ArcFlight
     /// <summary>Stretches or squashes the object a little further, as the phase says.</summary>
     private void Deform(Transform moved)
     {
+        // A bounce would take a passing shape for the object's own and bring it back at its end.
+        moved.StopWiggling();
         var goal = phase switch { Phase.Flying => Stretched, Phase.Squashing => Squashed, _ => Vector2.One };
 
         // In flight the scale changes at the speed of the flight. That speed is so high that the object is stretched at once.
