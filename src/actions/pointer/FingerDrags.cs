@@ -43,7 +43,17 @@ public abstract class HomingDrag : DragAction
     protected abstract Vector3 ScaleOf(Transform dragged);
     protected abstract void Scale(Transform dragged, Vector3 scale);
     protected abstract SpeedMover FlyHome(Transform dragged);
-    protected virtual Vector3 HomeOf(Transform dragged) => dragged.Position;
+    protected virtual Vector3 RestScaleOf(Transform dragged) => ScaleOf(dragged);
+
+    /// <summary>
+    /// A hold can go on in another state, for example while the thing is over its goal. The thing then keeps the home of the first state.
+    /// </summary>
+    protected virtual Vector3 HomeOf(Transform dragged)
+    {
+        var last = dragged.Remembered<LastHold>();
+        var goesOn = InputMT.GetMouseButton(0) && last.Frame >= Time.FrameCount - 1;
+        return goesOn ? last.Home : dragged.Position;
+    }
 
     /// <summary>
     /// The y scale becomes as large as the x scale, for old scenes. It keeps its sign, so a mirrored thing does not turn upside down.
@@ -61,13 +71,14 @@ public abstract class HomingDrag : DragAction
         if (!MayShrink && scaleMultiplier.Value < 1) scaleMultiplier.Value = 1;
 
         home = HomeOf(dragged);
-        restScale = ScaleOf(dragged);
-        lastScale = restScale;
+        restScale = RestScaleOf(dragged);
+        lastScale = ScaleOf(dragged);
         heldSeconds = 0;
+        CatchInFlight(dragged);
 
-        // A JD1_QZ_MoveToBySpeed shrinks the thing slowly, so a thing caught in such a flight is still large. Slow growing begins at the
-        // rest scale and would first make the thing small, so the thing grows at once.
-        var isStillLarge = CatchInFlight(dragged) is JD1_QZ_MoveToBySpeed;
+        // A thing may still be large from an earlier drag. Slow growing begins at the rest scale and would first make the thing small, so
+        // the thing grows at once.
+        var isStillLarge = restScale != lastScale;
         growSeconds = isStillLarge ? 0 : ScaleTime.Value;
         return dragged.Position;
     }
@@ -91,6 +102,10 @@ public abstract class HomingDrag : DragAction
         if (StopX.Value) wanted.x = dragged.Position.x;
         else if (KeepsY) wanted.y = dragged.Position.y;
         dragged.Position = new(wanted.x, wanted.y, z.Bound ? z.Value : home.z);
+
+        var hold = dragged.Remembered<LastHold>();
+        hold.Home = home;
+        hold.Frame = Time.FrameCount;
     }
 
     protected override void Release(Transform dragged)
@@ -112,13 +127,13 @@ public abstract class HomingDrag : DragAction
         lastScale = ScaleOf(dragged);
     }
 
-    /// <summary>Stops a flight home and returns its mover. The thing keeps the home that it was flying to.</summary>
-    private SpeedMover? CatchInFlight(Transform dragged)
+    /// <summary>Stops a flight home. The thing keeps the home that it was flying to.</summary>
+    private void CatchInFlight(Transform dragged)
     {
         // A thing that flies home from an earlier state flies on until a finger holds it.
-        if (!moveToStart.Value && !InputMT.GetMouseButton(0)) return null;
+        if (!moveToStart.Value && !InputMT.GetMouseButton(0)) return;
         var mover = Array.Find(dragged.GetComponents<SpeedMover>(), IsFlyingHome);
-        if (mover == null) return null;
+        if (mover == null) return;
         home = mover.Arrival;
         if (mover is JD1_QZ_MoveToBySpeed scaling)
         {
@@ -128,7 +143,6 @@ public abstract class HomingDrag : DragAction
             lastScale = ScaleOf(dragged);
         }
         EngineObject.Destroy(mover);
-        return mover;
     }
 
     /// <summary>
@@ -136,6 +150,12 @@ public abstract class HomingDrag : DragAction
     /// goes on.
     /// </summary>
     private static bool IsFlyingHome(SpeedMover mover) => !mover.IsMarked && mover is not JD2_QV_MoveToBySpeed;
+
+    private sealed class LastHold
+    {
+        public Vector3 Home;
+        public int Frame = -2;
+    }
 }
 
 /// <summary>The usual drag. The thing follows the finger and may grow. With <c>moveToStart</c> the released thing flies home.</summary>
@@ -169,7 +189,9 @@ public class WJ_FollowMouse : HomingDrag
 
     public override void Exit()
     {
-        if (Dragged && ResetScale.Value) Dragged.LocalScale = restScale;
+        if (!Dragged) return;
+        if (ResetScale.Value) Dragged.LocalScale = restScale;
+        else Dragged.Remembered<OwnScale>().Replace(restScale, Dragged.LocalScale);
     }
 
     protected override Vector3 Grab(Transform dragged)
@@ -198,8 +220,11 @@ public class WJ_FollowMouse : HomingDrag
     protected override Vector3 ScaleOf(Transform dragged) => dragged.LocalScale;
     protected override void Scale(Transform dragged, Vector3 scale) => dragged.LocalScale = scale;
 
+    /// <summary>A thing that stays large after a drag must not grow further with each new one.</summary>
+    protected override Vector3 RestScaleOf(Transform dragged) => dragged.Remembered<OwnScale>().Before(dragged.LocalScale);
+
     protected override Vector3 HomeOf(Transform dragged) =>
-        useOtherStartPosition.Value && otherStartPositions.Bound ? otherStartPositions.Value : dragged.Position;
+        useOtherStartPosition.Value && otherStartPositions.Bound ? otherStartPositions.Value : base.HomeOf(dragged);
 
     protected override SpeedMover FlyHome(Transform dragged)
     {
@@ -214,4 +239,6 @@ public class WJ_FollowMouse : HomingDrag
         mover.intermediatePositions = [.. intermediatePositions.Items];
         return mover;
     }
+
+    private sealed class OwnScale : OwnValue<Vector3>;
 }
