@@ -133,11 +133,14 @@ public sealed class MoveTests : MovingTest
         Assert.Equal(("Done", new Vector3(-1, 1, 1)), (StateOf(o), o.Transform.LocalScale));
     }
 
-    [Fact]
-    public void A_jumper_that_bounces_at_each_tap_gets_its_own_shape_back()
+    [Theory]
+    [InlineData("SquashAndSpringBack: { FinishEvent: DONE }", 1)]
+    [InlineData("XJ_Quadratic_Bezier_Moving_JUMP: { TargetPosition: [400, 0], Speed: 600, ImitateJump: true, FinishEvent: DONE }", 5)]
+    public void Whoever_bounces_at_a_tap_in_the_middle_of_a_squash_gets_its_own_shape_back(string action, int taps)
     {
-        var jumper = Run("XJ_Quadratic_Bezier_Moving_JUMP: { TargetPosition: [400, 0], Speed: 600, ImitateJump: true, FinishEvent: DONE }");
-        for (var i = 0; i < 5; i++)
+        var jumper = Run(action);
+        Host.Step(4);
+        for (var i = 0; i < taps; i++)
         {
             jumper.Transform.Bounce();
             Host.StepSeconds(0.25f);
@@ -145,6 +148,17 @@ public sealed class MoveTests : MovingTest
         Host.StepSeconds(1);
         Assert.Equal("Done", StateOf(jumper));
         AssertNear(Vector3.One, jumper.Transform.LocalScale, 0.001f);
+    }
+
+    [Fact]
+    public void A_jumper_that_is_caught_in_the_air_is_not_stretched()
+    {
+        var jumper = Run("XJ_Quadratic_Bezier_Moving_JUMP: { TargetPosition: [400, 0], Speed: 600, ImitateJump: true }");
+        Host.Step(10);
+        Assert.NotEqual(Vector3.One, jumper.Transform.LocalScale);
+        jumper.GetComponent<StateMachine>()!.RaiseEvent("DONE");
+        Host.Step();
+        Assert.Equal(Vector3.One, jumper.Transform.LocalScale);
     }
 
     [Fact]

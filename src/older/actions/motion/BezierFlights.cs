@@ -83,6 +83,14 @@ public sealed class XJ_Quadratic_Bezier_Moving_JUMP : ArcFlight
 
     private enum Phase { Flying, Squashing, Relaxing, Relaxed }
 
+    /// <summary>A jumper that is caught in the air must not stay stretched.</summary>
+    public override void Exit()
+    {
+        if (!ImitateJump.Value || Finished || sceneObject.Value?.Transform is not { } caught) return;
+        caught.StopWiggling();
+        caught.LocalScale = new(MathF.CopySign(1, caught.LocalScale.x), 1, caught.LocalScale.z);
+    }
+
     protected override void Begin(Transform moved)
     {
         base.Begin(moved);
