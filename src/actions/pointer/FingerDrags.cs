@@ -26,6 +26,7 @@ public abstract class HomingDrag : DragAction
     public string? FinishMoveToStartEvent;
 
     protected Vector3 home, restScale;
+    protected LastHold hold = new();
 
     /// <summary>The thing's scale when the finger last pressed or held it.</summary>
     private Vector3 lastScale;
@@ -50,9 +51,8 @@ public abstract class HomingDrag : DragAction
     /// </summary>
     protected virtual Vector3 HomeOf(Transform dragged)
     {
-        var last = dragged.Remembered<LastHold>();
-        var goesOn = InputMT.GetMouseButton(0) && last.Frame >= Time.FrameCount - 1;
-        return goesOn ? last.Home : dragged.Position;
+        var goesOn = InputMT.GetMouseButton(0) && hold.Frame >= Time.FrameCount - 1;
+        return goesOn ? hold.Home : dragged.Position;
     }
 
     /// <summary>
@@ -70,6 +70,7 @@ public abstract class HomingDrag : DragAction
         if (ScaleTime.Value < 0) ScaleTime.Value = 0;
         if (!MayShrink && scaleMultiplier.Value < 1) scaleMultiplier.Value = 1;
 
+        hold = dragged.Remembered<LastHold>();
         home = HomeOf(dragged);
         restScale = RestScaleOf(dragged);
         lastScale = ScaleOf(dragged);
@@ -103,9 +104,9 @@ public abstract class HomingDrag : DragAction
         else if (KeepsY) wanted.y = dragged.Position.y;
         dragged.Position = new(wanted.x, wanted.y, z.Bound ? z.Value : home.z);
 
-        var hold = dragged.Remembered<LastHold>();
         hold.Home = home;
         hold.Frame = Time.FrameCount;
+        hold.EndedAt = Time.Now;
     }
 
     protected override void Release(Transform dragged)
@@ -151,10 +152,17 @@ public abstract class HomingDrag : DragAction
     /// </summary>
     private static bool IsFlyingHome(SpeedMover mover) => !mover.IsMarked && mover is not JD2_QV_MoveToBySpeed;
 
-    private sealed class LastHold
+    /// <summary>How a finger last held a thing, in whatever state.</summary>
+    protected sealed class LastHold
     {
         public Vector3 Home;
+
+        /// <summary>The last frame of the hold, and its time.</summary>
         public int Frame = -2;
+        public double EndedAt;
+
+        /// <summary>Whether the thing was carried away from where the finger had grabbed it.</summary>
+        public bool IsCarried;
     }
 }
 
@@ -177,12 +185,8 @@ public class WJ_FollowMouse : HomingDrag
 
     private Vector2 grabbedAt;
 
-    /// <summary>The thing that was carried away from where the finger had grabbed it.</summary>
-    private Transform? carried;
-    private double releasedAt;
-
     /// <summary>A thing that was carried about and put back is not tapped, and neither is one on which a hand only rested.</summary>
-    private bool IsTapped => !carried && !InputMT.IsBrokenOff();
+    private bool IsTapped => !(Dragged && hold.IsCarried) && !InputMT.IsBrokenOff();
 
     protected override string? ReleaseEvent => onTap != null && IsTapped ? onTap : onMouseUp;
     protected override bool KeepsY => StopY.Value;
@@ -199,21 +203,15 @@ public class WJ_FollowMouse : HomingDrag
         var place = base.Grab(dragged);
         grabbedAt = place;
         // Whoever catches a thing that has just slipped away goes on carrying it, even if it slips away again at once.
-        var isCaught = carried == dragged && Time.Now < releasedAt + CatchSeconds;
-        if (!isCaught) carried = null;
+        var isCaught = Time.Now < hold.EndedAt + CatchSeconds;
+        if (!isCaught) hold.IsCarried = false;
         return place;
     }
 
     protected override void Hold(Transform dragged, Vector2 wanted)
     {
-        if (Vector2.Distance(wanted, grabbedAt) > TapReach) carried = dragged;
+        if (Vector2.Distance(wanted, grabbedAt) > TapReach) hold.IsCarried = true;
         base.Hold(dragged, wanted);
-    }
-
-    protected override void Release(Transform dragged)
-    {
-        releasedAt = Time.Now;
-        base.Release(dragged);
     }
 
     protected virtual QZ_MoveToBySpeed AddMover(SceneObject o) => o.AddComponent<QZ_MoveToBySpeed>();

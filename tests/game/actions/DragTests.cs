@@ -116,7 +116,7 @@ public sealed class DragTests : MovingTest
     [Theory]
     [InlineData("WJ_FollowMouse", "moveToStart: true, speed: 900", 100, 0)]
     [InlineData("JD1_WJ_FollowMouse", "moveToStart: true, speed: 900", 100, 0)]
-    [InlineData("WJ_FollowMouse", "z: -50, resetZ: true", -200, 100)]
+    [InlineData("WJ_FollowMouse", "z: -50, resetZ: true, onTap: HOME", -200, 100)]
     [InlineData("QZ_FollowMouse", "z: -50, resetZ: true", -200, 100)]
     public void A_thing_keeps_its_home_when_its_state_is_entered_again_in_the_middle_of_a_drag(string drag, string fields, float x, float y)
     {
