@@ -174,7 +174,10 @@ public sealed class LayoutActionTests : KitTest
     [Fact]
     public void A_graph_reads_the_camera_that_a_games_frame_holds()
     {
-        Author("scenes/Game.yaml", "- { name: Frame, children: [{ name: Eye, with: { Camera: { size: 700 } } }] }");
+        Author("scenes/Game.yaml", """
+            - { name: Interface, with: { Canvas: {} } }
+            - { name: Frame, children: [{ name: Eye, with: { Camera: { size: 700 } } }] }
+            """);
         Host.Load("Game");
         var read = new WJ_GetSetMainCameraParam { OrthographicSize = 0f };
         read.Enter();
@@ -184,14 +187,14 @@ public sealed class LayoutActionTests : KitTest
     [Fact]
     public void The_camera_of_the_newest_scene_wins()
     {
-        Author("scenes/Empty.yaml", "- name: Nothing");
+        Author("scenes/Interface.yaml", "- { name: Buttons, with: { Canvas: {} } }");
         Author("scenes/Game.yaml", """
             - { name: Side, with: { Camera: {} } }
             - { name: Rig, tag: MainCamera, children: [ { name: Eye, tag: MainCamera, with: { Camera: {} } } ] }
             """);
         Host.Load("Game", LoadMode.Additive);
         Assert.Equal("Eye", SceneCamera.GetMainCamera()!.Name);
-        Host.Load("Empty", LoadMode.Additive);
+        Host.Load("Interface", LoadMode.Additive);
         Assert.Same(Camera.Main, SceneCamera.GetMainCamera());
     }
 
