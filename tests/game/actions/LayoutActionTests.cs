@@ -102,6 +102,21 @@ public sealed class LayoutActionTests : KitTest
         Assert.Equal(1, Part("Plate").Transform.LocalScale.x);
     }
 
+    [Fact]
+    public void An_interface_element_that_is_anchored_to_a_corner_is_fitted_to_each_window()
+    {
+        Author("scenes/Interface.yaml", """
+            - name: Interface
+              with: { Canvas: {} }
+              children: [{ name: Button, with: { Rectangle: { anchorMin: [0, 0], anchorMax: [0, 0] } } }]
+            """);
+        Host.Load("Interface", LoadMode.Additive);
+        var button = Host.Find("Button").Transform;
+        RefittedPlace.Apply(button.SceneObject, placer: this, () => button.LocalScale = Vector3.One * camera.Aspect);
+        Host.Resize(1500, 500);
+        Assert.Equal(3, button.LocalScale.x);
+    }
+
     [Theory]
     [InlineData("QX_SetGoPosAndScaleFromAscpect: { goParam: [{ go: Plate, positionAndScale: [{ positionLocal: $spot }] }] }", 1, 1)]
     [InlineData("WJ_PositionGUIElements: { leftTop: Plate, leftTopIndent: $x }", -8.875f, 4.375f)]

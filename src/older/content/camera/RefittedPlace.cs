@@ -13,7 +13,7 @@ public sealed class RefittedPlace : Script
     // The steps lead from the start pose to the end pose.
     private Pose start, end;
 
-    private bool StandsAsPlaced => steps.Count > 0 && Transform.LocalPosition == end.Position;
+    private bool StandsAsPlaced => steps.Count > 0 && Transform.At == end.At;
 
     /// <summary>
     /// Places the object now, and again whenever the window changes its shape. If several placers have placed the object, their steps are
@@ -47,7 +47,7 @@ public sealed class RefittedPlace : Script
     {
         if (!StandsAsPlaced) return;
         KeepTurnAndScale();
-        Transform.LocalPosition = start.Position;
+        Transform.At = start.At;
         Transform.LocalRotation = start.Rotation;
         Transform.LocalScale = start.Scale;
         foreach (var step in steps) step.Place();
@@ -81,8 +81,11 @@ public sealed class RefittedPlace : Script
         }
     }
 
-    private readonly record struct Pose(Vector3 Position, Quaternion Rotation, Vector3 Scale)
+    /// <summary>
+    /// The position is the one that the game has set. The local position of an interface element also changes with the window.
+    /// </summary>
+    private readonly record struct Pose(Vector3 At, Quaternion Rotation, Vector3 Scale)
     {
-        public static Pose Of(Transform t) => new(t.LocalPosition, t.LocalRotation, t.LocalScale);
+        public static Pose Of(Transform t) => new(t.At, t.LocalRotation, t.LocalScale);
     }
 }
