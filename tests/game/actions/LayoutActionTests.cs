@@ -160,6 +160,7 @@ public sealed class LayoutActionTests : KitTest
     [InlineData(2, "Place: { target: Plate/C, what: Scale, x: -3 } + QZ_GetBoxColliderSize: { obj: Plate/C, storeXSize: $x }", "x=6")]
     [InlineData(2, "WJ_GetBoxColliderSize: { storeXSize: $x }", "x=2")]
     [InlineData(2, "QY_ColliderBounds: { Go: Plate/C, boundsType: y, value: $x }", "x=3")]
+    [InlineData(2, "SetActive: { sceneObject: Plate/C } + QY_ColliderBounds: { Go: Plate/C, inChildren: true, value: $x }", "x=6")]
     [InlineData(2, "QX_BoxCollider: { sceneObject: Plate, BaseValue: [{ size: true }] } + WJ_GetBoxColliderSize: { storeXSize: $x }",
         "x=2")]
     [InlineData(2, "QX_BoxCollider2D: { size: [4, 7] } + JD2_WJ_GetBoxCollider2DSize: { storeYSize: $x }", "x=7")]
