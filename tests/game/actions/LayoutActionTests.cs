@@ -103,6 +103,18 @@ public sealed class LayoutActionTests : KitTest
     }
 
     [Fact]
+    public void A_preset_goes_with_the_window_when_the_game_has_moved_the_object_between_two_visits()
+    {
+        Run("QX_SetGoPosAndScaleFromAscpect: { goParam: [{ go: Plate, positionAndScale: [{ ascpect: _4on3, scaleLocal: [2, 2, 2] }] }] }");
+        var plate = Part("Plate").Transform;
+        plate.Position = new(3, 4);
+        Again();
+        plate.Position = new(5, 6);
+        Host.Resize(1600, 900);
+        Assert.Equal((new Vector3(5, 6), Vector3.One), (plate.Position, plate.LocalScale));
+    }
+
+    [Fact]
     public void An_interface_element_that_is_anchored_to_a_corner_is_fitted_to_each_window()
     {
         Author("scenes/Interface.yaml", """
