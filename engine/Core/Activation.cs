@@ -76,7 +76,7 @@ internal static class Activation
     /// <summary>
     /// On a destroyed object, no component wakes any more. On the object's children, components still wake until the end of the frame.
     /// </summary>
-    private static bool MayWake(Component c) => !c.Woken && c.Alive && !c.SceneObject.IsMarkedItself;
+    private static bool MayWake(Component c) => !c.Woken && !c.IsBeingPrepared && c.Alive && !c.SceneObject.IsMarkedItself;
 
     /// <summary>A component that will be destroyed at the end of the frame may go on running, but may not start to run.</summary>
     private static bool MayRun(Component c) => c.Woken && c.Alive && c.Enabled && (c.Running || !c.IsMarked);

@@ -11,6 +11,11 @@ public abstract class Component : EngineObject
     /// <summary>These tell whether OnWake and OnStart were called.</summary>
     internal bool Woken, Started;
 
+    /// <summary>
+    /// This is true while the code that adds the component fills its fields. The component does not wake before that is done.
+    /// </summary>
+    internal bool IsBeingPrepared;
+
     /// <summary>This is true while both the component and its object are switched on.</summary>
     internal bool Running;
 

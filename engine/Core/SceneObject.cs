@@ -106,7 +106,9 @@ public sealed partial class SceneObject : EngineObject
             components[^1] = components[old];
             components[old] = component;
         }
+        component.IsBeingPrepared = true;
         prepare?.Invoke(component);
+        component.IsBeingPrepared = false;
         Activation.Refresh(component, ActiveInHierarchy);
         return component;
     }

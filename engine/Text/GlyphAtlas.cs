@@ -60,8 +60,8 @@ internal static class GlyphAtlas
     {
         const int side = 4 * DistanceField.Spread, thickness = 5, edge = (side - thickness) / 2;
         using var builder = new SKPathBuilder();
-        // The bar is wider than the picture, so that the picture shows none of its ends.
-        builder.AddRect(SKRect.Create(-side, edge, 3 * side, thickness));
+        // The shadow of a letter may show a little of what lies beside the letter in the texture. So the bar ends well inside its picture.
+        builder.AddRect(SKRect.Create(DistanceField.Spread, edge, side - 2 * DistanceField.Spread, thickness));
         using var bar = builder.Detach();
         var (left, bottom) = Add(DistanceField.Draw(bar, side, side), side, side);
         // The glyph is only the two middle columns of the picture, which can be stretched to a line of any length.

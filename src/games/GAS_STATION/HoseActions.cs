@@ -192,10 +192,10 @@ public sealed class QY_GAS_MoveGoForLiner : MachineAction
         var seconds = timeMove.Value;
         for (var time = 0f; length > 0 && time < seconds && rider; time += Time.Delta)
         {
-            rider.Position = PlaceOn(points, length * time / seconds);
+            rider.CarryTo(PlaceOn(points, length * time / seconds));
             yield return null;
         }
-        if (rider) rider.Position = points[^1];
+        if (rider) rider.CarryTo(points[^1]);
         Finish();
     }
 

@@ -156,7 +156,7 @@ public sealed class YJ_HelicopterMovementAction : FlyingAction
     private void Advance(Transform body, float wantedSpeed, float smoothTime)
     {
         Speed = Flight.Smooth(Speed, wantedSpeed, smoothTime);
-        body.Position = Vector3.MoveTowards(body.Position, target, Speed * Time.Delta);
+        body.CarryTo(Vector3.MoveTowards(body.Position, target, Speed * Time.Delta));
     }
 }
 
@@ -201,7 +201,7 @@ public sealed class XJ_HELI_AutoMovement : FlyingAction
         direction.Value = (target - body.Position).Normalized;
         // A speed in a graph's variable rises, but this flight keeps its topSpeed. Only the next flight is faster, for old scenes.
         movementSpeed.SetIfNamed(Mathf.MoveTowards(movementSpeed.Value, topSpeed + HighestRaise, RaisePerFrame));
-        body.Position = Vector3.MoveTowards(body.Position, target, Step(Vector2.Distance(body.Position, target)));
+        body.CarryTo(Vector3.MoveTowards(body.Position, target, Step(Vector2.Distance(body.Position, target))));
         if (!DoNotExit.Value && Vector3.Distance(body.Position, target) <= Arrived) Arrive();
     }
 

@@ -67,7 +67,7 @@ public abstract class SteeringAction : MachineAction
             return;
         }
         Vector3 next = Fly(flyer.Position);
-        flyer.Position = next with { z = zPos.Or(flyer.Position.z) };
+        flyer.CarryTo(next with { z = zPos.Or(flyer.Position.z) });
     }
 
     protected abstract Vector2 Fly(Vector2 from);

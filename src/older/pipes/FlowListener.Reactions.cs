@@ -66,6 +66,8 @@ public abstract partial class FlowListener<TMark>
         if (entry.animSource?.GetComponent<Animation>() is not { } animation) return;
         if (animation[clip.Name] is not { } state) return;
         state.Speed = entry.speed;
+        // At rest, a clip that plays backwards begins at its end. A clip that is still playing turns around where it is.
+        if (state is { Playing: false, Speed: < 0 }) state.Time = state.Length;
         animation.Play(clip.Name);
         VnAudioHelper.Play(entry.audioClip, entry.volume, loop: clip.Wrap == WrapMode.Loop, entry.speed);
     }

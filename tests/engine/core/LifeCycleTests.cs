@@ -89,6 +89,17 @@ public sealed class LifeCycleTests : HeadlessTest
     }
 
     [Fact]
+    public void A_component_that_is_added_switched_off_wakes_after_all_its_fields_are_set()
+    {
+        new SceneObject("A").AddComponent<Teller>(t =>
+        {
+            t.Enabled = false;
+            t.Name = "B";
+        });
+        Assert.Equal(["B wake"], Log);
+    }
+
+    [Fact]
     public void Its_own_switch_reads_as_off_in_disable()
     {
         var teller = new SceneObject("A").AddComponent<Teller>();

@@ -117,6 +117,20 @@ public sealed class TextTests : HeadlessTest
         Assert.InRange(letters[2].TopRight.y - letters[2].BottomLeft.y, 3, 10);
     }
 
+    /// <summary>Otherwise the shadow of the next letter in the texture would show an end of the line.</summary>
+    [Fact]
+    public void A_line_under_words_has_room_at_both_ends_in_the_texture_of_the_letters()
+    {
+        var line = GlyphAtlas.Line;
+        // The picture of the line is as wide as it is high, and the glyph is its middle.
+        var toEdge = line.Height / 2;
+        Assert.InRange(Alpha(0), 0.5f, 1);
+        Assert.InRange(Alpha(-toEdge), 0, 0.05f);
+        Assert.InRange(Alpha(toEdge - 1), 0, 0.05f);
+
+        float Alpha(int fromMiddle) => GlyphAtlas.Texture.GetPixel(line.X + line.Width / 2 + fromMiddle, line.Y + toEdge).a;
+    }
+
     [Fact]
     public void The_largest_size_that_fits_is_found()
     {

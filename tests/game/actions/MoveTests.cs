@@ -284,6 +284,8 @@ public sealed class MoveTests : MovingTest
     [InlineData("XQ_SKY_MoveTransformToPos: { target: [0, 300], everyFrame: true }")]
     [InlineData("YJ_TwoDimentionFollowAction: { target: /Goal }")]
     [InlineData("CopyPosition: { sceneObjectFollow: /Goal, everyFrame: true }")]
+    [InlineData("FlyHelicopterToGroup: { currentFoodGroup: /Goal, MoveToPoint: true, DoNotExit: true }")]
+    [InlineData("SteerShip: { CameraX: 0, CameraY: 900, radius: 300, everyFrame: true }")]
     public void A_heavy_body_that_was_held_up_for_long_falls_from_rest(string action)
     {
         new SceneObject("Goal").Transform.Position = new(0, 300);

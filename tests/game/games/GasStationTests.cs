@@ -170,6 +170,18 @@ public sealed class GasStationTests : GameTest
         Assert.Equal(new(300, 50, -1), thing.Transform.Position);
     }
 
+    [Fact]
+    public void A_heavy_thing_falls_from_rest_at_the_end_of_its_line()
+    {
+        var line = new SceneObject("Line").AddComponent<LineRenderer>();
+        line.Points = [new(0, 0), new(0, 300)];
+        var thing = new SceneObject("Thing");
+        thing.AddComponent<Body>().GravityScale = 100;
+        new QY_GAS_MoveGoForLiner { Owner = thing, liner = line.SceneObject, moveObject = thing, timeMove = 1f }.Enter();
+        Host.StepSeconds(1.1f);
+        Assert.InRange(thing.Transform.Position.y, 290, 299);
+    }
+
     [Theory]
     [InlineData(false, false)]
     [InlineData(true, true)]

@@ -121,6 +121,20 @@ public sealed class TextsByLanguageTests : GameTest
         AssertSilent();
     }
 
+    [Fact]
+    public void A_sign_with_a_material_for_one_language_wears_its_own_in_the_others()
+    {
+        var sign = Card("Sign", 0, 0, 100, 100).GetComponent<MeshRenderer>()!;
+        var own = sign.SharedMaterial!;
+        var russian = new Material(Shaders.Picture);
+        sign.SceneObject.AddComponent<SetMaterialByLanguage>(s => s.languageMaterials = new() { [ru] = russian });
+        foreach (var (language, material) in ((VornAppUILang, Material)[])[(ru, russian), (en, own), (ru, russian), (de, own)])
+        {
+            Speak(language);
+            Assert.Same(material, sign.SharedMaterial);
+        }
+    }
+
     [Theory]
     [InlineData("Material by font", "Rounded Shadow")]
     [InlineData("Material by language", "Rounded Outline")]

@@ -268,6 +268,24 @@ public sealed class PipeChainTests : GameTest
     }
 
     [Fact]
+    public void The_water_closes_a_valve_with_the_clip_that_has_opened_it()
+    {
+        var valve = new SceneObject("Valve");
+        var open = new Clip { Name = "Open" }.Track("", "at.y", Curve.Linear(0, 0, 0.2f, 100));
+        valve.AddComponent<Animation>().AddClip(open);
+        var listener = valve.AddComponent<JollyDishes.PipeSystemAnimListener>();
+        listener.autoDisable = false;
+        listener.foneAnim[JollyDishes.PipeSystemFlowListener.FlowDirection.Forward] = new() { animClip = open };
+        listener.foneAnim[JollyDishes.PipeSystemFlowListener.FlowDirection.Backward] = new() { animClip = open, speed = -1 };
+        var chain = new SceneObject("Chain").AddComponent<JollyDishes.PipeSystem>(made =>
+            made.ProgressEventsInfo = ["20 out_<", "60 out_>"]);
+        Host.StepUntil(() => chain.PipeProgress > 55);
+        Assert.Equal(100, valve.Transform.LocalPosition.y, 0.1f);
+        Host.StepUntil(() => chain.PipeProgress > 70);
+        Assert.InRange(valve.Transform.LocalPosition.y, 30, 70);
+    }
+
+    [Fact]
     public void Markers_give_cross_sections()
     {
         var creator = new SceneObject("Pipe").AddComponent<JollyDishes.PipeCreator>(made => made.Inflation = 5);
