@@ -79,6 +79,7 @@ public sealed class MoveTests : MovingTest
     [InlineData("QX_BezierCurve: { poinCount: 2, height: 200, moveSpeed: 405, finishEvent: DONE }", 0, 100)]
     [InlineData("WJ_MoveToBySpeed: { speed: 600, finishEvent: DONE }", 0, 0)]
     [InlineData("XQ_SKY_MoveTransformToPos: { speed: 30, everyFrame: true, sendEvent: DONE }", 0, 0)]
+    [InlineData("XQ_MoveTransformToPos: { speed: 30, everyFrame: true, sendEvent: DONE }", 0, 0)]
     [InlineData("XQ_ScaleTransformTo: { speed: 30, everyFrame: true, sendEvent: DONE }", 0, 0)]
     public void Without_a_target_moves_end_at_their_start(string action, float x, float y)
     {
@@ -120,6 +121,23 @@ public sealed class MoveTests : MovingTest
         Host.StepSeconds(2);
         // The flights with a given control point end one frame too early.
         AssertNear(new(300, 40, 5), hopper.Transform.Position, 15);
+    }
+
+    [Theory]
+    [InlineData("CircleMovement: { target: $point, radius: 50, time: 1 }")]
+    [InlineData("WJ_MoveByCurve: { TargetPosition: $point, Height: 50, Gravity: 800 }")]
+    public void A_flight_lands_on_a_moving_target_without_a_jump(string action)
+    {
+        var o = Run(action);
+        var target = o.GetComponent<StateMachine>()!.Find("point")!;
+        for (var height = 0; height < 600 && StateOf(o) == "Go"; height += 5)
+        {
+            var before = o.Transform.Position;
+            target.Boxed = new Vector3(0, height);
+            Host.Step();
+            AssertNear(before, o.Transform.Position, 20);
+        }
+        AssertNear((Vector3)target.Boxed!, o.Transform.Position);
     }
 
     [Theory]
@@ -325,6 +343,29 @@ public sealed class MoveTests : MovingTest
         Assert.InRange(o.Transform.Position.Magnitude, 0.001f, 1);
         Host.StepSeconds(2);
         AssertNear(new(300, reached), o.Transform.Position);
+    }
+
+    [Fact]
+    public void A_follower_starts_softly_again_after_it_was_stopped_on_the_way()
+    {
+        new SceneObject("Bird").Transform.Position = new(9000, 0);
+        var o = Make("""
+            with:
+              StateMachine:
+                any: { GO: Go, STOP: Rest }
+                states: { Rest: {}, Go: { do: [ YJ_TwoDimentionFollowAction: { target: /Bird, followSpeed: 600, timeToMaxDelta: 1 } ] } }
+            """);
+        Host.Step();
+        Assert.Equal(Ride(), Ride(), 0.1f);
+
+        float Ride()
+        {
+            var start = o.Transform.Position.x;
+            o.GetComponent<StateMachine>()!.RaiseEvent("GO");
+            Host.Step(12);
+            o.GetComponent<StateMachine>()!.RaiseEvent("STOP");
+            return o.Transform.Position.x - start;
+        }
     }
 
     [Fact]

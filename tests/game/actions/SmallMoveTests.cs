@@ -136,9 +136,12 @@ public sealed class SmallMoveTests : MovingTest
         Assert.Equal(clear, check.storeResult.Value);
     }
 
-    [Fact]
-    public void A_shot_starts_below_the_screen_and_aims_at_the_pointer()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(-900)]
+    public void A_shot_starts_below_the_screen_and_aims_at_the_pointer(float cameraY)
     {
+        Camera.Main!.Transform.Position = new(0, cameraY, -1000);
         var bullet = Make("""
             active: false
             with: { StateMachine: { variables: { toPos: { kind: vector } }, states: { Fly: {} } } }
@@ -148,8 +151,8 @@ public sealed class SmallMoveTests : MovingTest
         new Halloween_BulletControl { Owner = bullet, bullet = bullet }.Enter();
         Host.Step();
         var shot = Camera.Main!.Transform.GetChild(0).SceneObject;
-        AssertNear(new(450, -1000, 200), shot.Transform.Position);
-        AssertNear(new(50, 120, 200), shot.GetComponent<StateMachine>()!.Get<Vector3>("toPos"));
+        AssertNear(new(450, cameraY - 1000, 200), shot.Transform.Position);
+        AssertNear(new(50, cameraY + 120, 200), shot.GetComponent<StateMachine>()!.Get<Vector3>("toPos"));
         Assert.Equal((bullet.Name, true), (shot.Name, shot.ActiveSelf));
     }
 
