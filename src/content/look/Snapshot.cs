@@ -130,8 +130,8 @@ public static class Snapshot
     /// <summary>Bounds enclose neither the outline of a picture nor the outline and drop shadow of a caption.</summary>
     private static Bounds DrawnBox(Renderer renderer)
     {
-        // Otherwise a rounded rectangle would take a new size only when it is drawn.
-        if (renderer.GetComponent<RoundRectMesh>() is { IsActiveAndEnabled: true } rectangle) rectangle.UpdateFrame();
+        // A rounded rectangle follows its size and its words only when it is drawn, which is too late for the box.
+        renderer.GetComponent<RoundRectMesh>()?.Refresh();
         var box = renderer.Bounds;
         if (renderer is RichTextBase caption)
         {

@@ -57,12 +57,20 @@ public sealed class CaptureTests() : HeadlessTest(new HeadlessHost(256, 256, Hea
     }
 
     [Fact]
-    public void A_photo_shows_all_of_a_rectangle_that_has_just_grown()
+    public void A_photo_of_a_card_has_room_for_the_words_that_it_was_just_given()
     {
-        var card = new SceneObject("Card").AddComponent<RoundRectMesh>();
-        card.size = new(300, 200);
-        new WJ_RenderTexture { sceneObject = card.SceneObject }.Enter();
-        Assert.Equal(new Vector3(300, 200), Host.Find("Card_REND").GetComponent<Renderer>()!.Bounds.Size);
+        var card = new SceneObject("Card");
+        var word = Child(card, "Word").AddComponent<RichText>();
+        card.AddComponent<RoundRectMesh>(c =>
+        {
+            c.roundRect.fitToChildren = true;
+            c.roundRect.fitMargin = new(50, 0);
+        });
+        Host.Step();
+        word.Text = "Strawberries";
+        new WJ_RenderTexture { sceneObject = card }.Enter();
+        var photo = Host.Find("Card_REND").GetComponent<Renderer>()!.Bounds;
+        Assert.Equal(word.Bounds.Size.x + 100, photo.Size.x, 10f);
     }
 
     [Fact]

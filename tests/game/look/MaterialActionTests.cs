@@ -304,4 +304,12 @@ public sealed class MaterialActionTests : LookTest
         Assert.Equal((new Vector2(4, 2), new Vector2(5, 2)), (panel.size, panel.roundRect.gradientPosition));
         Assert.Equal(["", "", "gradientY is None", "pivot is None", "", "borderRadius is None"], Host.Console.Select(line => line.Text));
     }
+
+    [Fact]
+    public void A_resized_panel_can_be_measured_at_once()
+    {
+        var panel = Child(Root, "Panel").AddComponent<RoundRectMesh>();
+        new QX_RoundRectMesh { go = panel.SceneObject, size = new Vector2(300, 200) }.Enter();
+        Assert.Equal(new(300, 200), panel.GetComponent<Renderer>()!.Bounds.Size);
+    }
 }
