@@ -96,11 +96,12 @@ internal sealed class Copier
             copy.Transform.CopyPlacement(source.Transform);
         }
         if (parent != null) copy.Transform.Join(parent.Transform);
-        // Marked components and children will be destroyed at the end of the frame, so the copy does not get them.
+        // The copy does not get components and children that were destroyed in this frame. If the source itself was destroyed, all its
+        // parts are marked too, and the copy is still complete.
         foreach (var c in source.ComponentList)
-            if (c is not Transform && !c.IsMarked) Pair(c, copy.AddCopyOf(c));
+            if (c is not Transform && c.IsMarked == source.IsMarked) Pair(c, copy.AddCopyOf(c));
         foreach (var child in source.Transform.ChildList)
-            if (!child.SceneObject.IsMarked) MakeObjects(child.SceneObject, copy);
+            if (!child.SceneObject.IsMarkedItself) MakeObjects(child.SceneObject, copy);
         return copy;
     }
 

@@ -83,7 +83,9 @@ public sealed class XJ_WASH_GetProgress : MachineAction
         foreach (var chain in chains)
         {
             filled += chain.PipeProgress;
-            full += chain.TotalLength + chain.InflationLength;
+            // The water usually flows on until its soft front has passed the end. But a full chain may stop it sooner.
+            var hasStoppedFull = chain.StopFlow && chain.IsFull;
+            full += hasStoppedFull ? chain.PipeProgress : chain.TotalLength + chain.InflationLength;
         }
         return (filled, full);
     }

@@ -110,6 +110,20 @@ public sealed class CloneTests : HeadlessTest
     }
 
     [Fact]
+    public void A_copy_of_what_was_just_destroyed_is_complete()
+    {
+        var source = new SceneObject("Food").AddComponent<Part>().SceneObject;
+        Child(source, "Body").AddComponent<Part>();
+        EngineObject.Destroy(Child(source, "Dirt"));
+        EngineObject.Destroy(source);
+
+        var copy = EngineObject.Clone(source);
+        Host.Step();
+        Assert.Equal(["Food(Clone)", "Body"], copy.GetComponentsInChildren<Part>().Select(part => part.Name));
+        Assert.Equal(1, copy.Transform.ChildCount);
+    }
+
+    [Fact]
     public void Settings_go_to_another_component()
     {
         var from = new SceneObject("A").AddComponent<Part>();

@@ -76,6 +76,22 @@ public sealed class SceneBehaviourTests : MovingTest
     }
 
     [Fact]
+    public void A_menu_below_a_thing_that_grows_at_the_start_stands_and_closes_in_its_own_place()
+    {
+        var bar = Make("{ scale: 0, children: [{ at: [300, 0], with: { BoxCollider2D: { size: [100, 100] }, "
+            + "MenuSlider: { openedPosition: [200, 0], attractionSpeed: 1200 } } }] }");
+        var panel = bar.Transform.GetChild(0);
+        Host.Step(2);
+        bar.Transform.LocalScale = Vector3.One;
+        foreach (var x in new[] { 300, 200, 300 })
+        {
+            Assert.Equal(x, panel.Position.x);
+            Host.Tap(panel.SceneObject);
+            Host.StepSeconds(1);
+        }
+    }
+
+    [Fact]
     public void A_press_that_is_broken_off_opens_no_menu()
     {
         var panel = Make("with: { BoxCollider2D: { size: [100, 100] }, "
@@ -132,7 +148,7 @@ public sealed class SceneBehaviourTests : MovingTest
     }
 
     [Fact]
-    public void A_menu_that_is_switched_off_while_open_comes_back_closed_and_without_its_border()
+    public void A_menu_has_its_border_only_while_it_is_open_and_comes_back_closed_when_it_was_switched_off()
     {
         var border = new SceneObject("Border").AddComponent<MeshRenderer>(part => part.SharedMaterial = new(Shaders.Picture));
         var panel = Make("with: { BoxCollider2D: { size: [100, 100] }, MenuSlider: { openedPosition: [200, 0], attractionSpeed: 1200, "
@@ -140,6 +156,7 @@ public sealed class SceneBehaviourTests : MovingTest
         var menu = panel.GetComponent<MenuSlider>()!;
         menu.border = border.SceneObject;
         Host.Step();
+        Assert.Equal(0, border.Material!.Color.a);
         Host.Tap(panel);
         Host.StepSeconds(1);
         Assert.Equal((SlideStates.Opened, 1f), (menu.State, border.Material!.Color.a));

@@ -243,6 +243,32 @@ public sealed class AnimationActionTests : CharacterTest
     }
 
     [Fact]
+    public void Whoever_stops_its_timeline_leaves_the_one_alone_that_has_taken_its_place()
+    {
+        var director = slider.AddComponent<TimelineDirector>();
+        var first = new TimelinePlayable { timelineAsset = new() { Length = 3 }, finishEvent = "DONE", stopOnExit = true };
+        var machine = Run(first, slider);
+        director.Play(new() { Length = 2 });
+        Host.Step(2);
+        Assert.Equal(("Told", true), (machine.ActiveState, director.IsPlaying));
+    }
+
+    [Fact]
+    public void A_copied_effect_goes_when_its_animator_has_left_its_own_state()
+    {
+        var clip = new Clip().Track("", "at.x", Curve.Linear(0, 0, 1, 1));
+        var effect = new SceneObject("SPARKS");
+        effect.AddComponent<Animator>(animator =>
+            animator.Plan = new() { States = { ["SPARKS"] = new() { Clip = clip, On = { ["end"] = "OVER" } }, ["OVER"] = new() } });
+        var copy = EngineObject.Clone(effect);
+        Run(new Omnix_PlayAnimator(), copy);
+        Host.StepSeconds(0.9f);
+        Assert.True(copy.Alive);
+        Host.StepSeconds(0.2f);
+        Assert.False(copy.Alive);
+    }
+
+    [Fact]
     public void Nobody_waits_for_the_timeline_of_a_hidden_object()
     {
         slider.AddComponent<TimelineDirector>();

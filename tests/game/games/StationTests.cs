@@ -105,6 +105,36 @@ public sealed class StationTests : GameTest
     }
 
     [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_letter_is_full_also_when_its_chains_stop_their_water_at_the_end(bool stops)
+    {
+        var letter = Family("Letter", "Stroke1", "Stroke2");
+        foreach (var stroke in letter.Transform.Children)
+        {
+            var inlet = CentreLinePipes.Stroke(stroke, [new(0, 0), new(400, 0)], 20, new("tube"));
+            stroke.SceneObject.AddComponent<JD4_PipeSystem>(chain =>
+            {
+                chain.StartingPipe = inlet;
+                chain.activated = true;
+                chain.deactivateSelf = stops;
+                chain.AutoManualSegment = false;
+                chain.FlowSpeed = 400;
+            });
+        }
+        Host.Step();
+        var measure = new XJ_WASH_GetProgress { sceneObject = letter, TotalLenght = 0f };
+        measure.Enter();
+        for (var frame = 0; frame < 120 && !measure.Finished; frame++)
+        {
+            Host.Step();
+            measure.Update();
+        }
+        Assert.True(measure.Finished);
+        Assert.Equal(100, measure.TotalLenght.Value);
+    }
+
+    [Theory]
     [InlineData("notes", 5)]
     [InlineData("milk", 3)]
     public void Fuel_colours_every_stroke_and_starts_the_first(string symbol, int index)

@@ -96,6 +96,34 @@ public sealed class SceneHandTests : HandTest
         Assert.Equal((0f, null), (AlphaOf(Hand), Ghost));
     }
 
+    [Theory]
+    [InlineData("WJ_HelpHandControl", 0)]
+    [InlineData("WJ_HelpHandControl", 0, "TIDY")]
+    [InlineData("WJ_HelpHandControl", 0, "AGAIN")]
+    [InlineData("WJ_HelpHandControl", 10, "DONE")]
+    [InlineData("WJ_HelpHandControl", 10, "AGAIN")]
+    [InlineData("JD1_WJ_HelpHandControl", 0)]
+    public void A_soft_shadow_stays_soft_and_a_hidden_part_hidden(string hand, int framesAfterDrag, string breaksIn = "")
+    {
+        var parts = new[] { Part("Shadow", 0.3f), Part("Glow", 0) };
+        var machine = GiveHand($"{hand}: {{ {Drag} }}", "WJ_HelpHandControl: { OriginalGO: /Table/Lemon }");
+        Host.StepUntil(() => Hand.Transform.Position.x > 0);
+        Assert.Equal([0.3f, 0], parts.Select(part => AlphaOf(Ghost!.Transform.Find(part.Name)!.SceneObject)));
+        if (framesAfterDrag > 0) Host.StepUntil(() => Hand.Transform.Position.x == 100);
+        Host.Step(framesAfterDrag);
+        if (breaksIn != "") machine.RaiseEvent(breaksIn);
+        Host.StepSeconds(3);
+        Assert.Equal((true, 1f), (Lemon.ActiveSelf, AlphaOf(Lemon)));
+        Assert.Equal([0.3f, 0], parts.Select(AlphaOf));
+
+        SceneObject Part(string name, float alpha)
+        {
+            var part = Card(name, -200, -50, 100, 20, Lemon);
+            part.GetComponent<MeshRenderer>()!.Material!.Color = new(0, 0, 0, alpha);
+            return part;
+        }
+    }
+
     [Theory, InlineData("WJ_HelpHandControl"), InlineData("JD1_WJ_HelpHandControl")]
     public void A_hand_that_is_given_no_scale_keeps_its_own(string hand)
     {

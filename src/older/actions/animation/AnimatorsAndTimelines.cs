@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Platform.Extensions;
 
 namespace Kelvo.ToolKit.Actions;
 
@@ -16,7 +17,8 @@ public sealed class Omnix_PlayAnimator : MachineAction
     public override void Enter()
     {
         animator = sceneObjectAnim.Get<Animator>();
-        if (animator) ownState = Animator.HashOf(animator.Name);
+        // A copy's states still have the name of the original.
+        if (animator) ownState = Animator.HashOf(animator.Name.ReplaceCloneInValue());
         else Finish();
     }
 
@@ -78,7 +80,8 @@ public sealed class TimelinePlayable : MachineAction
     public override void Exit()
     {
         director?.Stopped -= NoteStop;
-        if (stopOnExit.Value && director) director.Stop();
+        // After a stop, the director may already play another timeline for somebody else.
+        if (stopOnExit.Value && !hasStopped && director) director.Stop();
     }
 
     private void NoteStop(TimelineDirector stopped) => hasStopped = true;

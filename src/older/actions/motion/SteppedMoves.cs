@@ -42,16 +42,15 @@ public abstract class SteppedMove : MachineAction
 
 /// <summary>
 /// Pushes an object to the left, in units a second, as long as the state lasts. The object is at its goal when it has reached the
-/// target's x, but it does not stop there.
+/// target's x, but it does not stop there. Without a target it stays.
 /// </summary>
 public sealed class XQ_MoveTransformToPos : SteppedMove
 {
-    /// <summary>In a graph, this field always has a variable. Only code that uses the action without a graph can set null.</summary>
     public Var<Vector3>? target = new();
 
     protected override bool Step(Transform moved)
     {
-        if (target == null) return true;
+        if (target is not { Bound: true }) return true;
         moved.Position += Vector3.Left * (speed.Value * Time.Delta);
         return moved.Position.x <= target.Value.x;
     }

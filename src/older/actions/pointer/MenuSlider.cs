@@ -82,18 +82,22 @@ public sealed class MenuSlider : Script
     private bool isBlocking;
     private float heldSeconds;
     private Vector2 offset;
+
+    /// <summary>In the parent, which may still grow or move.</summary>
     private Vector3 authoredPlace;
 
     [NotCopied] public SlideStates State { get; private set; }
-    private Vector3 ClosedPlace => startPosition ?? authoredPlace;
+    private Vector3 ClosedPlace => startPosition ?? LookerBase.TransformPoint(Transform.Parent, authoredPlace);
 
-    protected override void OnWake() => authoredPlace = Transform.Position;
+    protected override void OnWake() => authoredPlace = Transform.LocalPosition;
 
     protected override void OnEnable()
     {
         State = SlideStates.Closed;
-        Transform.Position = ClosedPlace;
+        if (startPosition is { } place) Transform.Position = place;
+        else Transform.LocalPosition = authoredPlace;
         Transform.LocalScale = startScale;
+        HideBorder();
     }
 
     /// <summary>Code that adds a slider sets the start position only after OnEnable, so the panel has to be placed once more.</summary>

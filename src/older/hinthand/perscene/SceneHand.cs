@@ -90,6 +90,12 @@ public abstract partial class SceneHand : MachineAction
         else Advance(hand, Subtree.Of(hand.SceneObject, recursive.Value));
     }
 
+    /// <summary>A thing that had no time to fade in again gets its own look back at once.</summary>
+    public override void Exit()
+    {
+        if (step > Step.Take && rules.FadesThingBack) OwnAlpha.Fade(OriginalGO.Value, 1);
+    }
+
     public void CustomFinish()
     {
         step = Step.Over;
@@ -180,19 +186,20 @@ public abstract partial class SceneHand : MachineAction
             return;
         }
         OnTake();
+        // In some games the last hint has left the thing invisible, and the copy would be invisible too.
+        OwnAlpha.Fade(thing, 1);
         MakeCopy(hand, thing);
         if (FirstEdition) return;
         thing.RecursiveResetAnimation();
-        copy.RecursiveSetAlpha(1);
         if (!rules.HidesThing) return;
-        thing.RecursiveSetAlpha(0);
+        OwnAlpha.Fade(thing, 0);
         thing.SetActive(false);
     }
 
     /// <summary>Shows the thing again. An earlier hint that was cut short may have left it hidden.</summary>
     private void GiveBack(SceneObject thing)
     {
-        if (rules.HidesThing) thing.RecursiveSetAlpha(1);
+        OwnAlpha.Fade(thing, 1);
         Wake(thing);
     }
 
@@ -205,8 +212,8 @@ public abstract partial class SceneHand : MachineAction
         }
         var share = FadeShare(fading);
 
-        // In later editions the copy is opaque from the beginning, and only the hand fades in.
-        SetAlpha(fading, share, skipsOpaque: !FirstEdition);
+        // In later editions the copy is visible from the beginning, and only the hand fades in.
+        SetAlpha(fading, share, skipsVisible: !FirstEdition);
         hand.LocalScale = Vector3.Lerp(rest.scale, ShownScale, share);
         hand.LocalRotation = Quaternion.Slerp(rest.turn, ShownTurn, share);
         PoseCopy(hand);
@@ -256,7 +263,7 @@ public abstract partial class SceneHand : MachineAction
         hand.LocalScale = Vector3.Lerp(ShownScale, rest.scale, share);
         if (FirstEdition) hand.LocalRotation = Quaternion.Slerp(ShownTurn, rest.turn, share);
         PoseCopy(hand);
-        if (rules.FadesThingBack) OriginalGO.Value.RecursiveSetAlpha(share);
+        if (rules.FadesThingBack) OwnAlpha.Fade(OriginalGO.Value, share);
         if (share < 1) return;
         Withdraw(hand);
         CustomFinish();
@@ -306,13 +313,15 @@ public abstract partial class SceneHand : MachineAction
         return Mathf.Clamp01(elapsed / appearanceTime.Value);
     }
 
-    private void SetAlpha(Subtree parts, float alpha, bool skipsOpaque = false)
+    private void SetAlpha(Subtree parts, float alpha, bool skipsVisible = false)
     {
         foreach (var part in parts)
         {
             if (FadingLookOf(part) is not { } renderer) continue;
-            if (skipsOpaque && renderer.SharedMaterial!.Color.a == 1) continue;
-            Fading.SetColorAlpha(renderer, alpha);
+            var isInCopy = copy && part.Transform.IsChildOf(copy.Transform);
+            if (skipsVisible && (isInCopy || renderer.SharedMaterial!.Color.a == 1)) continue;
+            if (isInCopy) OwnAlpha.Fade(renderer, alpha);
+            else Fading.SetColorAlpha(renderer, alpha);
         }
     }
 

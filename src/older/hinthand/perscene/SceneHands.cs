@@ -15,7 +15,11 @@ public class WJ_HelpHandControl : SceneHand
 
     private readonly SlowMotion slowMotion = new();
 
-    public override void Exit() => slowMotion.End();
+    public override void Exit()
+    {
+        slowMotion.End();
+        base.Exit();
+    }
 
     protected override StripAction MakeStripper() => new WJ_DestroyComponents();
 
