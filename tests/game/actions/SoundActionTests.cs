@@ -147,6 +147,19 @@ public sealed class SoundActionTests : GameTest
         Assert.Same(Assets.Load<AudioClip>("Sounds/en/CARROT"), getter.storeClip.Value);
     }
 
+    [Theory]
+    [InlineData("JD2_WJ_PlayClipByName: { clipName: de/CARROT }")]
+    [InlineData("JD2_WJ_PlayFoodName: {}")]
+    public void A_name_with_its_gender_comes_before_the_English_name(string action)
+    {
+        AppState.instance.currentLang = VornAppUILang.de;
+        Globals.Set("JD2/GameLang", "de");
+        Author("resources/Sounds/en/CARROT.ogg", GameSound("en/CARROT"));
+        Author("resources/Sounds/de/HECARROT.ogg", GameSound("en/CARROT"));
+        Run(action);
+        Assert.True(Host.Hears("HECARROT"));
+    }
+
     [Fact]
     public void Code_stops_the_oldest_matching_sound_with_each_call()
     {
