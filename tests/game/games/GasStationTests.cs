@@ -100,6 +100,23 @@ public sealed class GasStationTests : GameTest
     }
 
     [Fact]
+    public void A_letter_is_not_full_while_a_stroke_is_still_hidden()
+    {
+        var letter = new SceneObject("Letter").AddComponent<PipeFigure>(made =>
+        {
+            made.strokes = [[new(-300, 0), new(-300, 100)], [new(300, 0), new(300, 300)]];
+            made.manual = false;
+        });
+        var second = letter.Chains[1];
+        second.SceneObject.SetActive(false);
+        var machine = new SceneObject("Bar").AddComponent<StateMachine>(made => made.Graph = new Graph()
+            .State("Fill", _ => new XJ_GAS_GetProgress { sceneObject = letter.SceneObject }).On("FINISHED", "Full")
+            .State("Full"));
+        Host.StepUntil(() => machine.ActiveState == "Full");
+        Assert.True(second.IsFull);
+    }
+
+    [Fact]
     public void A_hose_hangs_lower_than_both_of_its_ends()
     {
         var line = new SceneObject("Hose").AddComponent<LineRenderer>();
