@@ -205,11 +205,17 @@ public sealed class SpaceTests : GameTest
     public void A_planet_is_reached_within_a_ring_that_is_as_wide_as_the_view(float x, float y, bool reached)
     {
         AddCamera();
-        var check =
-            new JW_SPA_ArrayDistanceCheck { Owner = At(0, 0), GOto = new([null, At(x, y)]), targetDistance = 400f, nearestObjectIndex = 0 };
+        var check = new JW_SPA_ArrayDistanceCheck
+        {
+            Owner = At(0, 0),
+            GOto = new([null, At(x, y)]),
+            targetDistance = 400f,
+            nearestObjectIndex = 0,
+            Once = true,
+        };
         check.Enter();
         check.Update();
-        Assert.Equal(reached ? 1 : 0, check.nearestObjectIndex.Value);
+        Assert.Equal((reached ? 1 : 0, true), (check.nearestObjectIndex.Value, check.Finished));
     }
 
     [Fact]
