@@ -330,6 +330,24 @@ public sealed class SpaceTests : GameTest
         }
     }
 
+    [Theory, InlineData(false, 0), InlineData(true, 348)]
+    public void The_ship_turns_at_each_visit_of_a_state(bool leansFully, float angle)
+    {
+        var ship = At(0, 0);
+        var turn = new JW_SPA_AngleControl { Owner = ship, direction = Vector3.Right, defaultRotationenable = leansFully };
+        for (var visit = 0; visit < 2; visit++)
+        {
+            ship.Transform.Rotation = Quaternion.Euler(0, 0, 5);
+            turn.Enter();
+            for (var frame = 0; frame < 70; frame++)
+            {
+                Host.Step();
+                turn.Update();
+            }
+            Assert.Equal(angle, ship.Transform.EulerAngles.z, 0.1f);
+        }
+    }
+
     [Fact]
     public void A_planet_that_falls_behind_gives_way_to_one_ahead_even_with_a_small_pool()
     {
