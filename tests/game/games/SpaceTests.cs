@@ -388,6 +388,25 @@ public sealed class SpaceTests : GameTest
     }
 
     [Fact]
+    public void Another_planet_comes_for_one_that_the_graph_destroys()
+    {
+        AddCamera().Size = 600;
+        SceneObject emptied = At(0, 0), next = At(9000, 0);
+        var space = new JW_SPA_Paralax
+        {
+            posibleObj = new([At(1300, 0)]),
+            posibleEffects = new([emptied, next]),
+            planetCount = 1,
+            direction = Vector3.Right,
+        };
+        space.Enter();
+        EngineObject.Destroy(emptied);
+        Host.Step();
+        space.Update();
+        Assert.InRange(next.Transform.Position.x, 1200, 1600);
+    }
+
+    [Fact]
     public void The_planets_in_flight_stay_when_the_child_sets_out_again()
     {
         AddCamera().Size = 600;
