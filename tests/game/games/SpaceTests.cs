@@ -136,10 +136,12 @@ public sealed class SpaceTests : GameTest
     public void Each_round_gets_the_number_of_windows_that_it_needs()
     {
         var holder = Windows("Tarelka", 1);
-        foreach (var count in new[] { 3, 5, 2 })
+        var pane = holder.Transform.Descend(0, 0)!;
+        foreach (var count in new[] { 3, 5, 1, 1, 2 })
         {
             new JW_SPA_WindowPositioning { Owner = holder, winCount = count }.Enter();
             Assert.Equal(count, holder.Transform.ChildCount);
+            Assert.Equal(count == 1 ? 1 : 0, pane.ChildCount);
         }
     }
 
