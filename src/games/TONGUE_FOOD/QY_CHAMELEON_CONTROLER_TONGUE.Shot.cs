@@ -6,6 +6,7 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>The tongue shoots out and strikes.</summary>
 public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
 {
+    private const char DecoyMark = '_';
     private const float RayLength = 1000, HalfWidth = 50, Punch = 150;
 
     /// <summary>The seconds in which the tongue catches up with a finger that has moved on during the shot.</summary>
@@ -41,7 +42,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
     /// <summary>
     /// Whether the tongue has struck a decoy, such as a butterfly, and not a letter. The name of a decoy begins with "_".
     /// </summary>
-    private bool StruckDecoy => victim && victim.Name.StartsWith('_');
+    private bool StruckDecoy => victim && victim.Name.StartsWith(DecoyMark);
 
     private void Shot(Vector2 target)
     {
@@ -76,8 +77,10 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
 
     private Transform? LetterOrDecoyAt(Vector2 target)
     {
-        if (TouchedAt(target) is not { } touched || parentOther.Value is not { } letters) return null;
-        return touched.IsChildOf(letters.Transform) ? touched : null;
+        var touched = TouchedAt(target);
+        if (touched == null || touched.Name.StartsWith(DecoyMark)) return touched;
+        var isLetter = parentOther.Value is not { } letters || touched.IsChildOf(letters.Transform);
+        return isLetter ? touched : null;
     }
 
     /// <summary>

@@ -33,7 +33,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE : MachineAction
     /// <summary>The head stays at the position of this object.</summary>
     public Var<SceneObject?> rotGO = new();
 
-    /// <summary>All letters lie below this object.</summary>
+    /// <summary>All letters lie below this object. Without it, everything that can be touched counts as a letter.</summary>
     public Var<SceneObject?> parentOther = new();
 
     /// <summary>The seconds for which a struck letter stays on the tongue.</summary>

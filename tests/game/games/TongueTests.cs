@@ -151,27 +151,37 @@ public sealed class TongueTests : GameTest
         Assert.Equal(0, Vector2.Distance(finger, tip), 40f);
     }
 
+    [Theory]
+    [InlineData("Letters", "B", true)]
+    [InlineData("Letters", "_Butterfly", true)]
+    [InlineData("Meadow", "_Butterfly", true)]
+    [InlineData("Meadow", "Flower", false)]
+    [InlineData(null, "B", true)]
+    public void The_tongue_strikes_letters_and_decoys_wherever_they_are(string? parentOfLetters, string name, bool isStruck)
+    {
+        var target = AddTarget(name);
+        var letters = parentOfLetters == "Letters" ? target.Transform.Parent!.SceneObject : new SceneObject();
+        var hunt = AddHunter(parentOfLetters == null ? null : letters);
+        Host.Pointer.Press(Host.PixelOf(target));
+        var furthest = 0f;
+        for (var frame = 0; frame < 60; frame++)
+        {
+            Host.Step();
+            hunt.Update();
+            furthest = MathF.Max(furthest, target.Transform.Position.Magnitude);
+        }
+        Assert.Equal(isStruck, furthest > 50);
+    }
+
     [Fact]
     public void A_letter_that_is_struck_quickly_again_and_again_stays_at_its_place()
     {
-        AddCamera();
-        var head = new SceneObject("Head") { Transform = { Position = new(-400, 0, 0) } };
-        var tongue = Child(head, "Tongue");
-        tongue.Transform.LocalScale = new(1, 0.05f, 1);
-        tongue.AddComponent<MeshFilter>().SharedMesh = Mesh.Quad(100, 400);
-        Child(tongue, "Tip");
-        Child(tongue, "Animation");
-        var letters = new SceneObject("Letters");
-        var letter = Child(Child(letters, "Flies"), "B");
-        Child(letter, "Card").AddComponent<SphereCollider>().Radius = 200;
-        var hunt = new QY_CHAMELEON_CONTROLER_TONGUE
-        { Owner = head, sceneObject = head, parentOther = letters, nameFood = "A", coefficientScaleToMove = 12f };
-        Host.Step();
-        hunt.Enter();
+        var letter = AddTarget("B");
+        var hunt = AddHunter(letter.Transform.Parent!.SceneObject);
         var furthest = 0f;
         for (var frame = 0; frame < 120; frame++)
         {
-            if (frame % 15 == 0) Host.Pointer.Press(Host.PixelOf(letters));
+            if (frame % 15 == 0) Host.Pointer.Press(Host.PixelOf(letter));
             if (frame % 15 == 6) Host.Pointer.Release();
             Host.Step();
             hunt.Update();
@@ -180,5 +190,29 @@ public sealed class TongueTests : GameTest
         Host.StepSeconds(1);
         Assert.InRange(furthest, 50, 150);
         Assert.Equal(Vector3.Zero, letter.Transform.Position);
+    }
+
+    private static SceneObject AddTarget(string name)
+    {
+        var target = Child(Child(new SceneObject(), "Flies"), name);
+        Child(target, "Card").AddComponent<SphereCollider>().Radius = 200;
+        return target;
+    }
+
+    private QY_CHAMELEON_CONTROLER_TONGUE AddHunter(SceneObject? letters)
+    {
+        AddCamera();
+        var head = new SceneObject("Head") { Transform = { Position = new(-400, 0, 0) } };
+        var tongue = Child(head, "Tongue");
+        tongue.Transform.LocalScale = new(1, 0.05f, 1);
+        tongue.AddComponent<MeshFilter>().SharedMesh = Mesh.Quad(100, 400);
+        Child(tongue, "Tip");
+        Child(tongue, "Animation");
+        var hunt = new QY_CHAMELEON_CONTROLER_TONGUE
+        { Owner = head, sceneObject = head, nameFood = "A", coefficientScaleToMove = 12f };
+        if (letters) hunt.parentOther = letters;
+        Host.Step();
+        hunt.Enter();
+        return hunt;
     }
 }
