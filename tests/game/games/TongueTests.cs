@@ -151,6 +151,29 @@ public sealed class TongueTests : GameTest
         Assert.Equal(0, Vector2.Distance(finger, tip), 40f);
     }
 
+    [Fact]
+    public void The_first_shot_of_a_character_that_has_become_smaller_is_long_enough()
+    {
+        var hunt = AddHunter(null);
+        var animal = new SceneObject("Animal").Transform;
+        hunt.Owner.Transform.SetParent(animal);
+        animal.LocalScale = new(0.5f, 0.5f, 1);
+        // Now the head is 200 away from the middle, and its tongue is 200 long.
+        Assert.Equal(1.05f, LongestTongue(hunt), 0.01f);
+    }
+
+    [Fact]
+    public void A_character_that_had_shrunk_to_nothing_shoots_again()
+    {
+        var hunt = AddHunter(null);
+        var animal = new SceneObject("Animal") { Transform = { Position = hunt.Owner.Transform.Position } }.Transform;
+        hunt.Owner.Transform.SetParent(animal);
+        animal.LocalScale = Vector3.Zero;
+        LongestTongue(hunt);
+        animal.LocalScale = Vector3.One;
+        Assert.Equal(1.05f, LongestTongue(hunt), 0.01f);
+    }
+
     [Theory]
     [InlineData("Letters", "B", true)]
     [InlineData("Letters", "_Butterfly", true)]
@@ -190,6 +213,22 @@ public sealed class TongueTests : GameTest
         Host.StepSeconds(1);
         Assert.InRange(furthest, 50, 150);
         Assert.Equal(Vector3.Zero, letter.Transform.Position);
+    }
+
+    /// <summary>Taps the middle of the view, and returns the greatest scale that the tongue reaches.</summary>
+    private float LongestTongue(QY_CHAMELEON_CONTROLER_TONGUE hunt)
+    {
+        var tongue = hunt.Owner.Transform.GetChild(0);
+        var longest = 0f;
+        Host.Pointer.Press(Camera.Main!.WorldToScreen(Vector3.Zero));
+        for (var frame = 0; frame < 60; frame++)
+        {
+            Host.Step();
+            hunt.Update();
+            if (frame == 0) Host.Pointer.Release();
+            longest = MathF.Max(longest, tongue.LocalScale.y);
+        }
+        return longest;
     }
 
     private static SceneObject AddTarget(string name)
