@@ -152,6 +152,22 @@ public sealed class TongueTests : GameTest
     }
 
     [Fact]
+    public void A_finger_that_is_down_when_the_game_opens_gets_a_shot_from_the_mouth()
+    {
+        StartGame("TONGUE_FOOD");
+        Host.Pointer.Press(new(350, 100));
+        Host.Step();
+        var finger = Camera.Main!.ScreenToWorld(new(350, 100));
+        var tip = Host.Find("Head").Transform.GetChild(0).GetChild(0);
+        for (var frame = 0; frame < 20; frame++)
+        {
+            Host.Step();
+            Assert.True(tip.Position.y > finger.y - 30);
+        }
+        Assert.Equal(finger.x, tip.Position.x, 30f);
+    }
+
+    [Fact]
     public void The_first_shot_of_a_character_that_has_become_smaller_is_long_enough()
     {
         var hunt = AddHunter(null);
