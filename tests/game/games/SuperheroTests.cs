@@ -52,6 +52,20 @@ public sealed class SuperheroTests : GameTest
         Assert.Equal((new Vector3(100, -300, 0), new Vector3(0, -300, 0)), (drop.finishMove.Value, drop.curvePoint.Value));
     }
 
+    /// <summary>The food is 100 units wide.</summary>
+    [Theory, InlineData(1), InlineData(0.5f), InlineData(-2)]
+    public void A_food_and_its_letter_touch_each_other_whatever_the_letters_scale(float scale)
+    {
+        var food = new SceneObject("Food");
+        Child(food, "Body").AddComponent<PolygonCollider2D>().Points = [new(-50, -50), new(50, -50), new(0, 50)];
+        var letter = new SceneObject("Letter") { Transform = { LocalScale = new(scale, scale, 1) } };
+        var text = letter.AddComponent<RichText>();
+        text.Text = "W";
+        var beside = new QY_SUPERHERO_POSITIONX_LATTER { Owner = letter, food = food, needPositionX = 0f };
+        beside.Enter();
+        Assert.Equal(50 + text.RenderedWidth * MathF.Abs(scale) / 2, beside.needPositionX.Value, 0.1f);
+    }
+
     [Theory, InlineData(true), InlineData(false)]
     public void A_hero_whose_entrance_was_cut_short_leaves_no_trail_and_comes_to_the_same_place(bool isPlaceWritten)
     {
