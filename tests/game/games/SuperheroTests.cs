@@ -312,6 +312,9 @@ public sealed class SuperheroTests : GameTest
         Assert.Equal(200, firstDot.Position.x, 1.0);
         Host.Step();
         Assert.Equal(100 * 20.3f, hero.GetComponent<BallisticBody>()!.Velocity.x, 1.0);
+        // A touch during the flight draws no new path.
+        Host.Drag(new Vector2(400, 384), new Vector2(300, 384));
+        Assert.DoesNotContain(dots.GetComponentsInChildren<SpriteRenderer>().Skip(1), shown => shown.Enabled);
         Host.StepSeconds(4.5f);
         Assert.True(hero.ActiveSelf);
         Host.StepSeconds(0.6f);
