@@ -134,6 +134,19 @@ public sealed class SuperheroTests : GameTest
     }
 
     [Fact]
+    public void A_tap_on_a_board_in_the_middle_of_a_demonstration_gives_the_cloak_its_size_back()
+    {
+        Rng.Seed(1);
+        StartGame("SUPERHERO");
+        PlayToEnd("wait Hero in Aim\nwait 4.9");
+        var cloak = Host.Find("Cloak").Transform;
+        Assert.NotEqual(1, cloak.LocalScale.y);
+        Host.Tap(Globals.Get<SceneObject>("SUPERHERO/right")!);
+        Host.Step(2);
+        Assert.Equal((true, 1), (Globals.Get<bool>("SUPERHERO/flying"), cloak.LocalScale.y));
+    }
+
+    [Fact]
     public void A_wrong_board_lowers_the_asked_letter_for_the_next_run()
     {
         var right = Aim();
