@@ -260,35 +260,18 @@ public sealed class SuperheroTests : GameTest
     [Fact]
     public void A_letter_lights_up_even_if_the_graph_chooses_no_flight_area_and_no_look_for_its_outline()
     {
-        AddCamera().Size = 768;
-        var hero = new SceneObject("Hero") { Tag = "Player" };
-        hero.AddComponent<BoxCollider>().Size = new(800, 800, 10);
-        var seat = Child(hero, "Seat");
-        Child(seat, "Food").AddComponent<PolygonCollider2D>().Points = [new(-50, -50), new(50, -50), new(0, 50)];
-        var cloak = Child(hero, "Cloak");
-        Child(cloak, "Cloth");
-        var board = new SceneObject("Board") { Tag = "QY/SUP/Letter", Transform = { Position = new(900, 200, 0) } };
-        board.AddComponent<BoxCollider>().Size = new(100, 100, 300);
-        var letter = Child(board, "A").AddComponent<RichText>();
-        var sling = new QY_SUPERHERO_CONTROL
-        {
-            Owner = hero,
-            heroParent = seat,
-            cloak = cloak,
-            trueLetter = "A",
-            dotPref = new SceneObject("Dot"),
-            parentDots = new SceneObject("Dots"),
-            lineRender = new SceneObject("Band").AddComponent<LineRenderer>().SceneObject,
-        };
-        Host.Step();
-        sling.Enter();
-        Host.TouchDown(0, Host.PixelOf(hero) + new Vector2(-160, -55));
-        for (var frame = 0; frame < 60; frame++)
-        {
-            Host.Step();
-            sling.Update();
-        }
+        var board = AimAtBoard(out var sling);
+        var letter = board.GetComponentInChildren<RichText>()!;
         Assert.Equal((0.7f, Color.White), (letter.FontMaterial.GetFloat("_OutlineWidth"), letter.FontMaterial.GetColor("_OutlineColor")));
+        sling.Exit();
+    }
+
+    [Fact]
+    public void The_cloak_and_the_dots_keep_their_own_size_if_the_graph_chooses_none()
+    {
+        AimAtBoard(out var sling);
+        Assert.Equal(0.5f, sling.cloak.Value!.Transform.LocalScale.x);
+        Assert.InRange(sling.parentDots.Value!.Transform.GetChild(1).LocalScale.x, 0.3f, 0.4f);
         sling.Exit();
     }
 
@@ -398,5 +381,45 @@ public sealed class SuperheroTests : GameTest
         StartGame("SUPERHERO");
         Host.StepSeconds(2.5f);
         return Globals.Find<SceneObject?>("SUPERHERO/right")!.Value!;
+    }
+
+    /// <summary>A small scene in which the hero aims at a board with a letter. Its graph has left out whatever it can.</summary>
+    private SceneObject AimAtBoard(out QY_SUPERHERO_CONTROL sling)
+    {
+        AddCamera().Size = 768;
+        var hero = new SceneObject("Hero") { Tag = "Player" };
+        hero.AddComponent<BoxCollider>().Size = new(800, 800, 10);
+        var seat = Child(hero, "Seat");
+        Child(seat, "Food").AddComponent<PolygonCollider2D>().Points = [new(-50, -50), new(50, -50), new(0, 50)];
+        var cloak = Child(hero, "Cloak");
+        cloak.Transform.LocalScale = new(0.5f, 0.5f, 1);
+        Child(cloak, "Cloth");
+        var targets = new SceneObject("Targets");
+        Child(targets, "Other").AddComponent<BoxCollider>();
+        var board = Child(targets, "Board");
+        board.Tag = "QY/SUP/Letter";
+        board.Transform.Position = new(900, 200, 0);
+        board.AddComponent<BoxCollider>().Size = new(100, 100, 300);
+        Child(board, "A").AddComponent<RichText>();
+        sling = new()
+        {
+            Owner = hero,
+            heroParent = seat,
+            cloak = cloak,
+            trueLetter = "A",
+            parentOtherGO = targets,
+            dotPref = new SceneObject("Dot") { Transform = { LocalScale = new(0.4f, 0.4f, 1) } },
+            parentDots = new SceneObject("Dots"),
+            lineRender = new SceneObject("Band").AddComponent<LineRenderer>().SceneObject,
+        };
+        Host.Step();
+        sling.Enter();
+        Host.TouchDown(0, Host.PixelOf(hero) + new Vector2(-160, -55));
+        for (var frame = 0; frame < 60; frame++)
+        {
+            Host.Step();
+            sling.Update();
+        }
+        return board;
     }
 }
