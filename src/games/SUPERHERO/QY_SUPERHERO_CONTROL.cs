@@ -111,7 +111,7 @@ public sealed partial class QY_SUPERHERO_CONTROL : MachineAction
         lookers = Owner.GetComponentsInChildren<Looker>();
         var others = offCollider.Value ? null : parentOtherGO.Value;
         colliders = others?.GetComponentsInChildren<Collider>(includeInactive: true) ?? [];
-        // The previous shot has left these colliders off if its target was destroyed during the flight.
+        // An earlier state may have switched them off.
         SwitchColliders(on: true);
 
         var foodHeight = heroParent.Value!.Transform.GetChild(0).GetComponent<PolygonCollider2D>()!.Bounds.Size.y;

@@ -276,6 +276,19 @@ public sealed class SuperheroTests : GameTest
     }
 
     [Fact]
+    public void When_the_lit_board_is_destroyed_the_others_can_be_touched_again()
+    {
+        var board = AimAtBoard(out var sling);
+        var other = Host.Find("Other").GetComponent<Collider>()!;
+        Assert.False(other.Enabled);
+        EngineObject.Destroy(board);
+        Host.Step();
+        sling.Update();
+        Assert.True(other.Enabled);
+        sling.Exit();
+    }
+
+    [Fact]
     public void The_slingshot_without_a_graph_flies_once_hides_after_five_seconds_and_gives_the_gravity_back()
     {
         AddCamera();
