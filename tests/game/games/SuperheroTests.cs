@@ -67,7 +67,7 @@ public sealed class SuperheroTests : GameTest
     }
 
     [Theory, InlineData(true), InlineData(false)]
-    public void A_hero_whose_entrance_was_cut_short_leaves_no_trail_and_comes_to_the_same_place(bool isPlaceWritten)
+    public void A_hero_whose_entrance_was_cut_short_has_its_size_leaves_no_trail_and_comes_to_the_same_place(bool isPlaceWritten)
     {
         var place = new Vector3(-600, -30, 0);
         var hero = new SceneObject("Hero") { Transform = { Position = place } };
@@ -82,7 +82,7 @@ public sealed class SuperheroTests : GameTest
             entrance.Enter();
             Host.Step();
             entrance.Exit();
-            Assert.False(trail.ActiveSelf);
+            Assert.Equal((false, Vector3.One), (trail.ActiveSelf, hero.Transform.LocalScale));
         }
         // Each state of a graph has an action of its own.
         entrance = Entrance();
