@@ -225,6 +225,29 @@ public sealed class SceneBehaviourTests : MovingTest
     }
 
     [Fact]
+    public void One_contact_leads_to_the_next_state_and_not_through_it()
+    {
+        const string ball = "XQ_TriggerEvent: { reactionType: TrigerEnter2D, collideTag: Ball, sendEvent: HIT }";
+        const string bomb = "XQ_TriggerEvent: { reactionType: TrigerEnter2D, collideTag: Bomb, sendEvent: LOST }";
+        var target = Make($$"""
+            with:
+              BoxCollider2D: { size: [50, 50], isTrigger: true }
+              StateMachine:
+                states:
+                  Whole: { do: [ {{ball}} ], on: { HIT: Cracked } }
+                  Cracked: { do: [ {{bomb}}, {{ball}} ], on: { HIT: Broken } }
+                  Broken: {}
+            """);
+        Host.Step();
+        foreach (var state in new[] { "Cracked", "Broken" })
+        {
+            Make("{ tag: Ball, with: { Body: {}, BoxCollider2D: { size: [9, 9] } } }");
+            Host.Step(5);
+            Assert.Equal(state, StateOf(target));
+        }
+    }
+
+    [Fact]
     public void Tilting_turns_gravity_only_while_the_scene_lasts()
     {
         var o = Make("with: { Gravity2dFromAcc: {} }");
