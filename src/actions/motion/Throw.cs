@@ -63,7 +63,9 @@ public abstract class Throw : MoveAction
             depth = End.z;
             depthSwitched = true;
         }
-        var at = (Vector2)start + new Vector2(velocity.x, velocity.y - gravity * Elapsed / 2) * Elapsed;
+        // A target that has moved since the start takes the object along little by little.
+        var drift = (Vector2)(End - end) * (Elapsed / seconds);
+        var at = (Vector2)start + new Vector2(velocity.x, velocity.y - gravity * Elapsed / 2) * Elapsed + drift;
         moved.PutAt(new(at.x, at.y, depth), Space);
         return false;
     }

@@ -1,6 +1,7 @@
 using JD2;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Games;
 using static JD2.EaseCurvesFunctions;
 
 namespace JollyDish.Tests;
@@ -124,6 +125,23 @@ public sealed class MoveTests : MovingTest
     }
 
     [Theory]
+    [InlineData("CircleMovement: { target: $point, radius: 50, time: 1 }")]
+    [InlineData("WJ_MoveByCurve: { TargetPosition: $point, Height: 50, Gravity: 800 }")]
+    public void A_flight_lands_on_a_moving_target_without_a_jump(string action)
+    {
+        var o = Run(action);
+        var target = o.GetComponent<StateMachine>()!.Find("point")!;
+        for (var height = 0; height < 600 && StateOf(o) == "Go"; height += 5)
+        {
+            var before = o.Transform.Position;
+            target.Boxed = new Vector3(0, height);
+            Host.Step();
+            AssertNear(before, o.Transform.Position, 20);
+        }
+        AssertNear((Vector3)target.Boxed!, o.Transform.Position);
+    }
+
+    [Theory]
     [InlineData("SquashAndSpringBack: { FinishEvent: DONE }")]
     [InlineData("XJ_Quadratic_Bezier_Moving_JUMP: { TargetPosition: [400, 0], Speed: 3000, ImitateJump: true, FinishEvent: DONE }")]
     public void Whoever_faces_left_does_so_after_a_squash_too(string action)
@@ -131,6 +149,34 @@ public sealed class MoveTests : MovingTest
         var o = Run("Place: { what: Scale, x: -1 }, " + action);
         Host.StepSeconds(1);
         Assert.Equal(("Done", new Vector3(-1, 1, 1)), (StateOf(o), o.Transform.LocalScale));
+    }
+
+    [Theory]
+    [InlineData("SquashAndSpringBack: { FinishEvent: DONE }", 1)]
+    [InlineData("XJ_Quadratic_Bezier_Moving_JUMP: { TargetPosition: [400, 0], Speed: 600, ImitateJump: true, FinishEvent: DONE }", 5)]
+    public void Whoever_bounces_at_a_tap_in_the_middle_of_a_squash_gets_its_own_shape_back(string action, int taps)
+    {
+        var jumper = Run(action);
+        Host.Step(4);
+        for (var i = 0; i < taps; i++)
+        {
+            jumper.Transform.Bounce();
+            Host.StepSeconds(0.25f);
+        }
+        Host.StepSeconds(1);
+        Assert.Equal("Done", StateOf(jumper));
+        AssertNear(Vector3.One, jumper.Transform.LocalScale, 0.001f);
+    }
+
+    [Fact]
+    public void A_jumper_that_is_caught_in_the_air_is_not_stretched()
+    {
+        var jumper = Run("XJ_Quadratic_Bezier_Moving_JUMP: { TargetPosition: [400, 0], Speed: 600, ImitateJump: true }");
+        Host.Step(10);
+        Assert.NotEqual(Vector3.One, jumper.Transform.LocalScale);
+        jumper.GetComponent<StateMachine>()!.RaiseEvent("DONE");
+        Host.Step();
+        Assert.Equal(Vector3.One, jumper.Transform.LocalScale);
     }
 
     [Fact]
@@ -326,6 +372,29 @@ public sealed class MoveTests : MovingTest
         Assert.InRange(o.Transform.Position.Magnitude, 0.001f, 1);
         Host.StepSeconds(2);
         AssertNear(new(300, reached), o.Transform.Position);
+    }
+
+    [Fact]
+    public void A_follower_starts_softly_again_after_it_was_stopped_on_the_way()
+    {
+        new SceneObject("Bird").Transform.Position = new(9000, 0);
+        var o = Make("""
+            with:
+              StateMachine:
+                any: { GO: Go, STOP: Rest }
+                states: { Rest: {}, Go: { do: [ YJ_TwoDimentionFollowAction: { target: /Bird, followSpeed: 600, timeToMaxDelta: 1 } ] } }
+            """);
+        Host.Step();
+        Assert.Equal(Ride(), Ride(), 0.1f);
+
+        float Ride()
+        {
+            var start = o.Transform.Position.x;
+            o.GetComponent<StateMachine>()!.RaiseEvent("GO");
+            Host.Step(12);
+            o.GetComponent<StateMachine>()!.RaiseEvent("STOP");
+            return o.Transform.Position.x - start;
+        }
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
 using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Games;
@@ -132,19 +133,28 @@ public sealed class SmallLookTests : MovingTest
         var top = Card("Top", 0, 0, 1, 1, body);
         SceneObject[] changed = [head, Card("GOLOVA_2", 0, 0, 1, 1, head), Card("HAIR_1", 0, 0, 1, 1, top)];
         SceneObject[] kept = [top, Card("HAIR_2", 0, 0, 1, 1, head), Card("GOLOVA_3", 0, 0, 1, 1, top)];
+        var panel = Child(head, "GOLOVA_4").AddComponent<RoundRectMesh>(rectangle => rectangle.color = Color.Red);
+        Host.Step();
         new Halloween_MakeGhost { sceneObject = figure, makeNormal = true }.Enter();
         Assert.All(changed, part => Assert.Equal((Shaders.AddedColor, Color.Black), (LookOf(part).Shader, LookOf(part).Color)));
         Assert.All(kept, part => Assert.Equal(Shaders.Picture, LookOf(part).Shader));
+        Assert.Equal(Color.Red, panel.color);
         new Halloween_MakeGhost { sceneObject = figure }.Enter();
-        Assert.All(changed, part => Assert.Equal((Shaders.Picture, 1), (LookOf(part).Shader, LookOf(part).Color.a)));
+        Assert.All(changed, part => Assert.Equal((Shaders.Picture, Color.White), (LookOf(part).Shader, LookOf(part).Color)));
+        Looks.Tint(figure, new(0.5f, 0.5f, 1, 0.5f));
+        new Halloween_MakeGhost { sceneObject = figure }.Enter();
+        Assert.All(changed, part => Assert.Equal(new(0.5f, 0.5f, 1, 0.5f), LookOf(part).Color));
     }
 
-    [Fact]
-    public void The_puzzles_centre_follows_an_object_and_keeps_its_scale()
+    [Theory]
+    [InlineData(0, 1, 50, -25)]
+    [InlineData(300, 2, 400, -50)]
+    public void The_puzzles_centre_follows_an_object_and_keeps_its_scale(float boardX, float boardScale, float x, float y)
     {
-        var board = Card("Board", 0, 0, 200, 100);
+        var board = Card("Board", boardX, 0, 200, 100);
+        board.Transform.LocalScale = Vector3.One * boardScale;
         LookOf(board).SetVector("scale_Center", new(2, 3, 0, 0));
-        var quest = new Puzzle_QOV_Quest { Owner = board, positioner = Card("Lens", 50, -25, 1, 1) };
+        var quest = new Puzzle_QOV_Quest { Owner = board, positioner = Card("Lens", x, y, 1, 1) };
         quest.Enter();
         quest.Update();
         Assert.Equal(new(2, 3, 0.75f, 0.25f), LookOf(board).GetVector("scale_Center"));

@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Games;
 
 namespace JollyDish.Tests.Actions;
 
@@ -90,6 +91,19 @@ public sealed class SmallMoveTests : MovingTest
         AssertSilent();
     }
 
+    [Fact]
+    public void A_thing_that_is_stopped_while_it_wobbles_stands_upright_in_the_end()
+    {
+        var thing = new SceneObject("Thing");
+        thing.Transform.Wobble();
+        thing.Transform.MoveTo(new(300, 0), 1);
+        Host.StepSeconds(0.1f);
+        new ZJ_TweenStopBySceneObject { sceneObject = new(thing) }.Enter();
+        Host.StepSeconds(1);
+        Assert.InRange(thing.Transform.Position.x, 1, 100);
+        Assert.Equal(0, thing.Transform.LocalEulerAngles.z, 0.01f);
+    }
+
     [Theory]
     [InlineData("BoxCollider: { size: [2, 3, 4] }", "QV_SetBoxColliderSize: { Y: 5 }", "BoxCollider.Size.x", 2)]
     [InlineData("Body: { mass: 3 }", "XJ_CON_RIGIDBODY2D: { GravityScale: 2 }", "Body.Mass", 3)]
@@ -136,9 +150,12 @@ public sealed class SmallMoveTests : MovingTest
         Assert.Equal(clear, check.storeResult.Value);
     }
 
-    [Fact]
-    public void A_shot_starts_below_the_screen_and_aims_at_the_pointer()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(-900)]
+    public void A_shot_starts_below_the_screen_and_aims_at_the_pointer(float cameraY)
     {
+        Camera.Main!.Transform.Position = new(0, cameraY, -1000);
         var bullet = Make("""
             active: false
             with: { StateMachine: { variables: { toPos: { kind: vector } }, states: { Fly: {} } } }
@@ -148,8 +165,8 @@ public sealed class SmallMoveTests : MovingTest
         new Halloween_BulletControl { Owner = bullet, bullet = bullet }.Enter();
         Host.Step();
         var shot = Camera.Main!.Transform.GetChild(0).SceneObject;
-        AssertNear(new(450, -1000, 200), shot.Transform.Position);
-        AssertNear(new(50, 120, 200), shot.GetComponent<StateMachine>()!.Get<Vector3>("toPos"));
+        AssertNear(new(450, cameraY - 1000, 200), shot.Transform.Position);
+        AssertNear(new(50, cameraY + 120, 200), shot.GetComponent<StateMachine>()!.Get<Vector3>("toPos"));
         Assert.Equal((bullet.Name, true), (shot.Name, shot.ActiveSelf));
     }
 

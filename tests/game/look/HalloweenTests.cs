@@ -19,6 +19,17 @@ public sealed class HalloweenTests() : GameTest(2000, 1000)
     }
 
     [Theory]
+    [InlineData(0, 460.8f)]
+    [InlineData(-884, -400)]
+    public void What_falls_begins_above_the_view(float cameraY, float y)
+    {
+        AddCamera(y: cameraY).Size = 384;
+        var action = new Halloween_fanfaraPos { Owner = new("Fanfare"), startPosition = Vector3.Zero };
+        action.Enter();
+        Assert.Equal(y, action.startPosition.Value.y, 0.01f);
+    }
+
+    [Theory]
     [InlineData(5, "1.1")]
     [InlineData(9, "2.2")]
     [InlineData(10, "Floor")]

@@ -36,9 +36,7 @@ public sealed class GetMaterialFloat : RepeatableAction
     }
 }
 
-/// <summary>
-/// Keeps the centre of a "puzzle" material at the pointer or at an object. The mesh with the material must lie on the world's origin.
-/// </summary>
+/// <summary>Keeps the centre of a "puzzle" material at the pointer or at an object.</summary>
 public sealed class Puzzle_QOV_Quest : MachineAction
 {
     private static readonly int ScaleAndCenter = Shader.PropertyId("scale_Center");
@@ -46,29 +44,31 @@ public sealed class Puzzle_QOV_Quest : MachineAction
     public OwnerVar go = new(), positioner = new();
     public Var<bool> useMousePosition = new();
 
-    /// <summary>The width and height of the mesh. The texture covers the mesh exactly once.</summary>
-    private Vector2 texSize;
+    /// <summary>The box of the mesh in its object's own space. The texture covers the mesh exactly once.</summary>
+    private Bounds box;
     private Material? mat;
 
-    /// <summary>The transform of <see cref="positioner"/>.</summary>
-    private Transform? place;
+    /// <summary>The transforms of <see cref="go"/> and <see cref="positioner"/>.</summary>
+    private Transform? board, place;
 
     public override void Enter()
     {
+        board = go.Value?.Transform;
         place = positioner.Value?.Transform;
-        texSize = go.Get<MeshFilter>()?.SharedMesh?.Bounds.Size ?? default;
-        mat = texSize.x > 0 && texSize.y > 0 ? go.Get<MeshRenderer>()?.Material : null;
+        box = go.Get<MeshFilter>()?.SharedMesh?.Bounds ?? default;
+        mat = box.Size.x > 0 && box.Size.y > 0 ? go.Get<MeshRenderer>()?.Material : null;
     }
 
     public override void Update()
     {
         var point = useMousePosition.Value ? Camera.Main?.ScreenRay(InputMT.mousePosition).origin : place?.Position;
-        if (!mat || point is not { } p) return;
+        if (!board || !mat || point is not { } p) return;
 
         // The components z and w hold the centre in texture coordinates.
+        var fromCorner = board.InverseTransformPoint(p) - box.Min;
         var scaleAndCenter = mat.GetVector(ScaleAndCenter);
-        scaleAndCenter.z = 0.5f + p.x / texSize.x;
-        scaleAndCenter.w = 0.5f + p.y / texSize.y;
+        scaleAndCenter.z = fromCorner.x / box.Size.x;
+        scaleAndCenter.w = fromCorner.y / box.Size.y;
         mat.SetVector(ScaleAndCenter, scaleAndCenter);
     }
 }

@@ -14,7 +14,7 @@ public class Quorsy_MoveToWithCircle : MoveAction
     /// <summary>The number of half turns on the way.</summary>
     public Var<int> numOfHalfs = new();
 
-    private Vector3 end, firstCentre, lastCentre;
+    private Vector3 end, firstCentre;
     private float startAngle;
 
     protected override OwnerVar Moved => owner;
@@ -29,7 +29,6 @@ public class Quorsy_MoveToWithCircle : MoveAction
         var way = end - start;
         startAngle = MathF.Atan2(way.y, way.x);
         firstCentre = start - OffsetFromCentre(0);
-        lastCentre = end - OffsetFromCentre(1);
     }
 
     protected override bool Step(Transform moved)
@@ -40,6 +39,8 @@ public class Quorsy_MoveToWithCircle : MoveAction
             return true;
         }
         var share = Elapsed / time.Value;
+        // The target may have moved since the last frame.
+        var lastCentre = End - OffsetFromCentre(1);
         moved.Position = Vector3.Lerp(firstCentre, lastCentre, share) + OffsetFromCentre(share);
         return false;
     }

@@ -30,17 +30,14 @@ public sealed class YJ_TwoDimentionFollowAction : MachineAction
     public Var<float> speedMultiplier = new(), speedGain = new();
 
     private Transform? follower, followed;
-    private float depth, speed;
-
-    /// <summary>Each visit begins with the acceleration at which the previous visit ended.</summary>
-    private float acceleration;
+    private float depth, speed, acceleration;
     private double startTime;
 
     public override void Enter()
     {
         follower = owner.Value?.Transform;
         followed = target.Value?.Transform;
-        speed = 0;
+        speed = acceleration = 0;
         startTime = Time.Now;
         if (follower) depth = follower.Position.z;
     }

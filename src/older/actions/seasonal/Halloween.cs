@@ -20,7 +20,8 @@ public sealed class Halloween_BulletControl : InstantAction
         var toPos = camera.ScreenToWorld(InputMT.mousePosition) with { z = Depth };
 
         // The projectile starts below the screen and to the right of its target, so it flies at a slant.
-        var start = new Vector3(toPos.x + 400, -1000, Depth);
+        var below = MathF.Min(camera.Transform.Position.y, 0) - 1000;
+        var start = new Vector3(toPos.x + 400, below, Depth);
         var shot = EngineObject.Clone(template, start, Quaternion.Identity);
         shot.Transform.SetParent(camera.Transform);
         shot.Name = template.Name;
@@ -47,12 +48,26 @@ public sealed class Halloween_MakeGhost : InstantAction
         Transform?[] parts = [head, .. Named(head, "GOLOVA"), .. Named(hair, "HAIR")];
         foreach (var part in parts)
         {
-            if (Looks.MeshOf(part?.SceneObject) is not { } renderer) continue;
-
-            // A ghost has the plain picture shader. The normal shader of a figure adds a colour to the picture, and black adds nothing.
-            renderer.SetShader(makeNormal ? Shaders.AddedColor : Shaders.Picture);
-            renderer.Tint(makeNormal ? Color.Black : Color.White);
+            if (Looks.MeshOf(part?.SceneObject) is not { } renderer || renderer.KeepsItsShader()) continue;
+            if (makeNormal) MakeNormal(renderer);
+            else MakeGhost(renderer);
         }
+    }
+
+    /// <summary>The normal shader of a figure adds a colour to the picture, and black adds nothing.</summary>
+    private static void MakeNormal(Renderer renderer)
+    {
+        renderer.SetShader(Shaders.AddedColor);
+        renderer.Tint(Color.Black);
+    }
+
+    /// <summary>A ghost has the plain picture shader, and may be pale or coloured.</summary>
+    private static void MakeGhost(Renderer renderer)
+    {
+        var material = renderer.Material!;
+        // With the picture shader, the black of a normal figure would make the ghost black.
+        if (material.Shader == Shaders.AddedColor) material.Color = Color.White.WithAlpha(material.Color.a);
+        renderer.SetShader(Shaders.Picture);
     }
 
     private static IEnumerable<Transform?> Named(Transform? parent, string word) =>
@@ -98,8 +113,8 @@ public sealed class Halloween_fanfaraPos : InstantAction
         var depth = Owner.Transform.Parent?.Position.z ?? 0;
         var x = center.x + Rng.Range(-half.x, half.x);
         var upperEdge = center.y + half.y;
-        // The higher the camera is, the farther the point lies above the view.
-        var y = 1.2f * upperEdge;
+        // The farther the edge is from the origin, the farther the point lies above the view.
+        var y = upperEdge + 0.2f * MathF.Abs(upperEdge);
         startPosition.Value = new(x, y, Rng.Range(depth - 30, depth));
     }
 }
