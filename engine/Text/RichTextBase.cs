@@ -217,7 +217,12 @@ public abstract class RichTextBase : Graphic, IText
     /// <summary>
     /// Looks at the material before each drawing, because code can give the renderer another material without marking the caption dirty.
     /// </summary>
-    internal override void Prepare(Camera camera) => GiveLetters();
+    internal override void Prepare(Camera camera)
+    {
+        // A new letter in another caption may have moved all letters since the last frame.
+        if (atlasVersion != GlyphAtlas.Version) Rebuild();
+        GiveLetters();
+    }
 
     protected override void UpdateMaterial()
     {

@@ -72,6 +72,12 @@ public sealed class RoundRectMesh : Script, IStoreHooks
     /// <summary>The rectangle without the room for displaced points.</summary>
     private Rect rect => new(-Vector2.Scale(pivot, size), size);
 
+    /// <summary>Applies changed fields at once, for code that measures the rectangle before it is drawn again.</summary>
+    public void Refresh()
+    {
+        if (Enabled) UpdateFrame();
+    }
+
     void IStoreHooks.BeforeStoring() { }
 
     /// <summary>A hidden rectangle gets its renderer here, so that it can be tinted and faded before it is first shown.</summary>

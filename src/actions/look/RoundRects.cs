@@ -45,5 +45,7 @@ public sealed class QX_RoundRectMesh : RoundRectStyler
         if (Given(pivot, nameof(pivot))) panel.pivot = pivot.Value;
         if (Given(size, nameof(size))) panel.size = size.Value;
         if (Given(borderRadius, nameof(borderRadius))) panel.roundRect.borderRadius = borderRadius.Value;
+        // The next action of the state may already measure the panel.
+        panel.Refresh();
     }
 }

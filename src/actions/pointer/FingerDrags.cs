@@ -26,6 +26,7 @@ public abstract class HomingDrag : DragAction
     public string? FinishMoveToStartEvent;
 
     protected Vector3 home, restScale;
+    protected LastHold hold = new();
 
     /// <summary>The thing's scale when the finger last pressed or held it.</summary>
     private Vector3 lastScale;
@@ -43,7 +44,16 @@ public abstract class HomingDrag : DragAction
     protected abstract Vector3 ScaleOf(Transform dragged);
     protected abstract void Scale(Transform dragged, Vector3 scale);
     protected abstract SpeedMover FlyHome(Transform dragged);
-    protected virtual Vector3 HomeOf(Transform dragged) => dragged.Position;
+    protected virtual Vector3 RestScaleOf(Transform dragged) => ScaleOf(dragged);
+
+    /// <summary>
+    /// A hold can go on in another state, for example while the thing is over its goal. The thing then keeps the home of the first state.
+    /// </summary>
+    protected virtual Vector3 HomeOf(Transform dragged)
+    {
+        var goesOn = InputMT.GetMouseButton(0) && hold.Frame >= Time.FrameCount - 1;
+        return goesOn ? hold.Home : dragged.Position;
+    }
 
     /// <summary>
     /// The y scale becomes as large as the x scale, for old scenes. It keeps its sign, so a mirrored thing does not turn upside down.
@@ -60,14 +70,16 @@ public abstract class HomingDrag : DragAction
         if (ScaleTime.Value < 0) ScaleTime.Value = 0;
         if (!MayShrink && scaleMultiplier.Value < 1) scaleMultiplier.Value = 1;
 
+        hold = dragged.Remembered<LastHold>();
         home = HomeOf(dragged);
-        restScale = ScaleOf(dragged);
-        lastScale = restScale;
+        restScale = RestScaleOf(dragged);
+        lastScale = ScaleOf(dragged);
         heldSeconds = 0;
+        CatchInFlight(dragged);
 
-        // A JD1_QZ_MoveToBySpeed shrinks the thing slowly, so a thing caught in such a flight is still large. Slow growing begins at the
-        // rest scale and would first make the thing small, so the thing grows at once.
-        var isStillLarge = CatchInFlight(dragged) is JD1_QZ_MoveToBySpeed;
+        // A thing may still be large from an earlier drag. Slow growing begins at the rest scale and would first make the thing small, so
+        // the thing grows at once.
+        var isStillLarge = restScale != lastScale;
         growSeconds = isStillLarge ? 0 : ScaleTime.Value;
         return dragged.Position;
     }
@@ -91,6 +103,10 @@ public abstract class HomingDrag : DragAction
         if (StopX.Value) wanted.x = dragged.Position.x;
         else if (KeepsY) wanted.y = dragged.Position.y;
         dragged.Position = new(wanted.x, wanted.y, z.Bound ? z.Value : home.z);
+
+        hold.Home = home;
+        hold.Frame = Time.FrameCount;
+        hold.EndedAt = Time.Now;
     }
 
     protected override void Release(Transform dragged)
@@ -112,13 +128,13 @@ public abstract class HomingDrag : DragAction
         lastScale = ScaleOf(dragged);
     }
 
-    /// <summary>Stops a flight home and returns its mover. The thing keeps the home that it was flying to.</summary>
-    private SpeedMover? CatchInFlight(Transform dragged)
+    /// <summary>Stops a flight home. The thing keeps the home that it was flying to.</summary>
+    private void CatchInFlight(Transform dragged)
     {
         // A thing that flies home from an earlier state flies on until a finger holds it.
-        if (!moveToStart.Value && !InputMT.GetMouseButton(0)) return null;
+        if (!moveToStart.Value && !InputMT.GetMouseButton(0)) return;
         var mover = Array.Find(dragged.GetComponents<SpeedMover>(), IsFlyingHome);
-        if (mover == null) return null;
+        if (mover == null) return;
         home = mover.Arrival;
         if (mover is JD1_QZ_MoveToBySpeed scaling)
         {
@@ -128,7 +144,6 @@ public abstract class HomingDrag : DragAction
             lastScale = ScaleOf(dragged);
         }
         EngineObject.Destroy(mover);
-        return mover;
     }
 
     /// <summary>
@@ -136,6 +151,19 @@ public abstract class HomingDrag : DragAction
     /// goes on.
     /// </summary>
     private static bool IsFlyingHome(SpeedMover mover) => !mover.IsMarked && mover is not JD2_QV_MoveToBySpeed;
+
+    /// <summary>How a finger last held a thing, in whatever state.</summary>
+    protected sealed class LastHold
+    {
+        public Vector3 Home;
+
+        /// <summary>The last frame of the hold, and its time.</summary>
+        public int Frame = -2;
+        public double EndedAt;
+
+        /// <summary>Whether the thing was carried away from where the finger had grabbed it.</summary>
+        public bool IsCarried;
+    }
 }
 
 /// <summary>The usual drag. The thing follows the finger and may grow. With <c>moveToStart</c> the released thing flies home.</summary>
@@ -157,19 +185,17 @@ public class WJ_FollowMouse : HomingDrag
 
     private Vector2 grabbedAt;
 
-    /// <summary>The thing that was carried away from where the finger had grabbed it.</summary>
-    private Transform? carried;
-    private double releasedAt;
-
     /// <summary>A thing that was carried about and put back is not tapped, and neither is one on which a hand only rested.</summary>
-    private bool IsTapped => !carried && !InputMT.IsBrokenOff();
+    private bool IsTapped => !(Dragged && hold.IsCarried) && !InputMT.IsBrokenOff();
 
     protected override string? ReleaseEvent => onTap != null && IsTapped ? onTap : onMouseUp;
     protected override bool KeepsY => StopY.Value;
 
     public override void Exit()
     {
-        if (Dragged && ResetScale.Value) Dragged.LocalScale = restScale;
+        if (!Dragged) return;
+        if (ResetScale.Value) Dragged.LocalScale = restScale;
+        else Dragged.Remembered<OwnScale>().Replace(restScale, Dragged.LocalScale);
     }
 
     protected override Vector3 Grab(Transform dragged)
@@ -177,29 +203,26 @@ public class WJ_FollowMouse : HomingDrag
         var place = base.Grab(dragged);
         grabbedAt = place;
         // Whoever catches a thing that has just slipped away goes on carrying it, even if it slips away again at once.
-        var isCaught = carried == dragged && Time.Now < releasedAt + CatchSeconds;
-        if (!isCaught) carried = null;
+        var isCaught = Time.Now < hold.EndedAt + CatchSeconds;
+        if (!isCaught) hold.IsCarried = false;
         return place;
     }
 
     protected override void Hold(Transform dragged, Vector2 wanted)
     {
-        if (Vector2.Distance(wanted, grabbedAt) > TapReach) carried = dragged;
+        if (Vector2.Distance(wanted, grabbedAt) > TapReach) hold.IsCarried = true;
         base.Hold(dragged, wanted);
-    }
-
-    protected override void Release(Transform dragged)
-    {
-        releasedAt = Time.Now;
-        base.Release(dragged);
     }
 
     protected virtual QZ_MoveToBySpeed AddMover(SceneObject o) => o.AddComponent<QZ_MoveToBySpeed>();
     protected override Vector3 ScaleOf(Transform dragged) => dragged.LocalScale;
     protected override void Scale(Transform dragged, Vector3 scale) => dragged.LocalScale = scale;
 
+    /// <summary>A thing that stays large after a drag must not grow further with each new one.</summary>
+    protected override Vector3 RestScaleOf(Transform dragged) => dragged.Remembered<OwnScale>().Before(dragged.LocalScale);
+
     protected override Vector3 HomeOf(Transform dragged) =>
-        useOtherStartPosition.Value && otherStartPositions.Bound ? otherStartPositions.Value : dragged.Position;
+        useOtherStartPosition.Value && otherStartPositions.Bound ? otherStartPositions.Value : base.HomeOf(dragged);
 
     protected override SpeedMover FlyHome(Transform dragged)
     {
@@ -214,4 +237,6 @@ public class WJ_FollowMouse : HomingDrag
         mover.intermediatePositions = [.. intermediatePositions.Items];
         return mover;
     }
+
+    private sealed class OwnScale : OwnValue<Vector3>;
 }

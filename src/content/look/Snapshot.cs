@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
 
 namespace Kelvo.ToolKit.Content;
 
@@ -129,6 +130,8 @@ public static class Snapshot
     /// <summary>Bounds enclose neither the outline of a picture nor the outline and drop shadow of a caption.</summary>
     private static Bounds DrawnBox(Renderer renderer)
     {
+        // A rounded rectangle follows its size and its words only when it is drawn, which is too late for the box.
+        renderer.GetComponent<RoundRectMesh>()?.Refresh();
         var box = renderer.Bounds;
         if (renderer is RichTextBase caption)
         {

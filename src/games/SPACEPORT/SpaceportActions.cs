@@ -137,6 +137,8 @@ public sealed class XJ_COSMOPORT_BUBBLE : MachineAction
 
     private static bool Reach(Transform thing, float width, float height, float step)
     {
+        // A bounce would take a passing shape for the object's own and bring it back at its end.
+        thing.StopWiggling();
         var size = thing.LocalScale;
         // The width or the height of a mirrored object is negative, and stays so.
         width = MathF.CopySign(width, size.x);

@@ -59,13 +59,15 @@ public static class Wiggles
     {
         foreach (var running in Tweens.Of(thing))
         {
-            // Only tweens with the id of wiggles end; a flight of the same object goes on.
-            if (!Equals(running.Id, nameof(Wiggles))) continue;
+            // Only wiggles end; a flight of the same object goes on.
+            if (!running.IsWiggle()) continue;
             // Who drums on an object would otherwise see it jump from its smallest to its largest size.
             SoftChange.Begin(thing, seconds: 0.1f);
             running.Complete();
         }
     }
+
+    internal static bool IsWiggle(this Tween tween) => Equals(tween.Id, nameof(Wiggles));
 
     private static bool IsResizing(Transform thing)
     {

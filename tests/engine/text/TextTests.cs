@@ -203,4 +203,19 @@ public sealed class TextTests : HeadlessTest
         Assert.Equal("site", caption.LinkAt(camera.WorldToScreen((letter.BottomLeft + letter.TopRight) * 0.5f)));
         Assert.Null(caption.LinkAt(camera.WorldToScreen(caption.Characters[0].BottomLeft)));
     }
+    [Fact]
+    public void A_picture_taken_between_two_frames_shows_the_right_letters_while_new_ones_arrive()
+    {
+        var camera = new SceneObject("Camera").AddComponent<Camera>();
+        camera.Transform.Position = new(0, 0, -10);
+        var caption = Caption("Hello");
+        Host.Step();
+        var corners = caption.DrawnMesh!.Uv;
+        var version = GlyphAtlas.Version;
+        const int side = 500;
+        while (GlyphAtlas.Version == version) GlyphAtlas.Add(new byte[side * side], side, side);
+        camera.Render();
+        // The letters keep their pixels in a texture that is twice as wide.
+        Assert.Equal(corners[^1].x / 2, caption.DrawnMesh.Uv[^1].x, 1e-5f);
+    }
 }

@@ -114,6 +114,39 @@ public sealed class DragTests : MovingTest
     }
 
     [Theory]
+    [InlineData("WJ_FollowMouse", "moveToStart: true, speed: 900", 100, 0)]
+    [InlineData("JD1_WJ_FollowMouse", "moveToStart: true, speed: 900", 100, 0)]
+    [InlineData("WJ_FollowMouse", "z: -50, resetZ: true, onTap: HOME", -200, 100)]
+    [InlineData("QZ_FollowMouse", "z: -50, resetZ: true", -200, 100)]
+    public void A_thing_keeps_its_home_when_its_state_is_entered_again_in_the_middle_of_a_drag(string drag, string fields, float x, float y)
+    {
+        var thing = Draggable(drag, fields);
+        Hold(Pixel(100, 0), Pixel(-200, 100));
+        thing.GetComponent<StateMachine>()!.RaiseEvent("AGAIN");
+        Host.Step(2);
+        Host.Pointer.Release();
+        Host.StepSeconds(1);
+        Assert.Equal("Rest", StateOf(thing));
+        AssertNear(new(x, y, 5), thing.Transform.Position);
+    }
+
+    [Theory]
+    [InlineData("WJ_FollowMouse", "scaleMultiplier: 1.2, ResetScale: false", 5, 1.2f)]
+    [InlineData("QZ_FollowMouse", "z: -20", -15, 1)]
+    public void Many_drags_change_a_thing_no_more_than_one(string drag, string fields, float depth, float size)
+    {
+        var thing = Draggable(drag, fields);
+        for (var i = 0; i < 6; i++)
+        {
+            Hold(Host.PixelOf(thing), Pixel(100, 0));
+            Host.Pointer.Release();
+            Host.Step(2);
+        }
+        AssertNear(new(100, 0, depth), thing.Transform.Position);
+        Assert.Equal(size, thing.Transform.LocalScale.x, 0.001f);
+    }
+
+    [Theory]
     [InlineData("WJ_FollowMouse")]
     [InlineData("QZ_FollowMouse")]
     public void A_thing_that_is_held_in_the_middle_of_a_bounce_gets_its_own_size_back(string drag)
@@ -339,7 +372,7 @@ public sealed class DragTests : MovingTest
             with:
               BoxCollider2D: { size: [100, 100] }
               StateMachine:
-                any: { HOME: Home }
+                any: { HOME: Home, AGAIN: Held }
                 states:
                   Rest: { on: { MouseMT/Down: Held } }
                   Held: { do: [ {{drag}}: { onMouseUp: UP, {{fields}} } ], on: { UP: Rest } }

@@ -1,6 +1,7 @@
 using JD2;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Games;
 using static JD2.EaseCurvesFunctions;
 
 namespace JollyDish.Tests;
@@ -150,6 +151,34 @@ public sealed class MoveTests : MovingTest
         var o = Run("Place: { what: Scale, x: -1 }, " + action);
         Host.StepSeconds(1);
         Assert.Equal(("Done", new Vector3(-1, 1, 1)), (StateOf(o), o.Transform.LocalScale));
+    }
+
+    [Theory]
+    [InlineData("SquashAndSpringBack: { FinishEvent: DONE }", 1)]
+    [InlineData("XJ_Quadratic_Bezier_Moving_JUMP: { TargetPosition: [400, 0], Speed: 600, ImitateJump: true, FinishEvent: DONE }", 5)]
+    public void Whoever_bounces_at_a_tap_in_the_middle_of_a_squash_gets_its_own_shape_back(string action, int taps)
+    {
+        var jumper = Run(action);
+        Host.Step(4);
+        for (var i = 0; i < taps; i++)
+        {
+            jumper.Transform.Bounce();
+            Host.StepSeconds(0.25f);
+        }
+        Host.StepSeconds(1);
+        Assert.Equal("Done", StateOf(jumper));
+        AssertNear(Vector3.One, jumper.Transform.LocalScale, 0.001f);
+    }
+
+    [Fact]
+    public void A_jumper_that_is_caught_in_the_air_is_not_stretched()
+    {
+        var jumper = Run("XJ_Quadratic_Bezier_Moving_JUMP: { TargetPosition: [400, 0], Speed: 600, ImitateJump: true }");
+        Host.Step(10);
+        Assert.NotEqual(Vector3.One, jumper.Transform.LocalScale);
+        jumper.GetComponent<StateMachine>()!.RaiseEvent("DONE");
+        Host.Step();
+        Assert.Equal(Vector3.One, jumper.Transform.LocalScale);
     }
 
     [Fact]
@@ -368,6 +397,20 @@ public sealed class MoveTests : MovingTest
             o.GetComponent<StateMachine>()!.RaiseEvent("STOP");
             return o.Transform.Position.x - start;
         }
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(0)]
+    public void Things_on_a_shelf_swap_their_places_also_when_the_shelf_has_still_to_grow(float scale)
+    {
+        Rng.Seed(1);
+        var shelf = Make($"{{ scale: {scale}, with: {{ XQ_ReshuffleChilds: {{}} }}, "
+            + "children: [{ at: [1, 0] }, { at: [2, 0] }, { at: [3, 0] }, { at: [4, 0] }] }").Transform;
+        Host.Step();
+        var places = shelf.Children.Select(child => child.LocalPosition.x).ToList();
+        Assert.Equal([1, 2, 3, 4], places.Order());
+        Assert.NotEqual([1, 2, 3, 4], places);
     }
 
     [Fact]

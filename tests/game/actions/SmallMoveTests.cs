@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Games;
 
 namespace JollyDish.Tests.Actions;
 
@@ -88,6 +89,19 @@ public sealed class SmallMoveTests : MovingTest
         Host.StepSeconds(0.2f);
         Assert.Equal("Done", StateOf(o));
         AssertSilent();
+    }
+
+    [Fact]
+    public void A_thing_that_is_stopped_while_it_wobbles_stands_upright_in_the_end()
+    {
+        var thing = new SceneObject("Thing");
+        thing.Transform.Wobble();
+        thing.Transform.MoveTo(new(300, 0), 1);
+        Host.StepSeconds(0.1f);
+        new ZJ_TweenStopBySceneObject { sceneObject = new(thing) }.Enter();
+        Host.StepSeconds(1);
+        Assert.InRange(thing.Transform.Position.x, 1, 100);
+        Assert.Equal(0, thing.Transform.LocalEulerAngles.z, 0.01f);
     }
 
     [Theory]

@@ -57,6 +57,23 @@ public sealed class CaptureTests() : HeadlessTest(new HeadlessHost(256, 256, Hea
     }
 
     [Fact]
+    public void A_photo_of_a_card_has_room_for_the_words_that_it_was_just_given()
+    {
+        var card = new SceneObject("Card");
+        var word = Child(card, "Word").AddComponent<RichText>();
+        card.AddComponent<RoundRectMesh>(c =>
+        {
+            c.roundRect.fitToChildren = true;
+            c.roundRect.fitMargin = new(50, 0);
+        });
+        Host.Step();
+        word.Text = "Strawberries";
+        new WJ_RenderTexture { sceneObject = card }.Enter();
+        var photo = Host.Find("Card_REND").GetComponent<Renderer>()!.Bounds;
+        Assert.Equal(word.Bounds.Size.x + 100, photo.Size.x, 10f);
+    }
+
+    [Fact]
     public void A_photo_lasts_as_long_as_a_copy_shows_it()
     {
         new WJ_RenderTexture { sceneObject = Tree() }.Enter();

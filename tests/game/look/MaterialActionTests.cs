@@ -51,6 +51,16 @@ public sealed class MaterialActionTests : LookTest
     }
 
     [Fact]
+    public void Tagged_captions_and_rounded_rectangles_take_a_colour_too()
+    {
+        var card = Child(Root, "Card").AddComponent<RoundRectMesh>();
+        var word = Child(Root, "Word").AddComponent<RichText>();
+        card.SceneObject.Tag = word.SceneObject.Tag = "Paint";
+        Run("ColourTaggedParts: { tag: Paint, meshType: BOTH, typeToChnageColor: COLOR, color: \"#0000ff\" }");
+        Assert.Equal((Color.Red, Color.Blue, Color.Blue), (Shown[0].Color, card.color, word.FontMaterial.Color));
+    }
+
+    [Fact]
     public void A_list_of_parts_is_not_kept_from_a_visit_without_an_object()
     {
         var machine = Run("QX_SetMeshColor: { sceneObject: $part, meshType: BOTH, H: 0.5, oneFillArray: true, " +
@@ -243,6 +253,26 @@ public sealed class MaterialActionTests : LookTest
     }
 
     [Fact]
+    public void What_a_look_alike_dresses_keeps_its_place_and_can_be_copied()
+    {
+        Author("resources/Hats.svg", """
+            <svg width="400" height="100">
+              <g id="CAP"><rect width="100" height="100"/></g>
+              <g id="CROWN"><rect x="300" width="100" height="100"/></g>
+            </svg>
+            """);
+        var hats = new SceneObject("Hats");
+        hats.AddComponent<Picture>().Show("Hats");
+        Child(hats, "Crown").AddComponent<Picture>().Part = "CROWN";
+        var hat = Child(Child(Root, "Crown"), "Hat");
+        hat.Transform.LocalPosition = new(10, 20);
+        new MatSetter { Atlases = hats, To = Root }.Enter();
+        // A copy finds its part again, although the drawing of all hats isn't above it.
+        hat = EngineObject.Clone(hat);
+        Assert.Equal(("Hats", new Vector3(10, 20)), (hat.GetComponent<Picture>()!.Drawing?.Path, hat.Transform.LocalPosition));
+    }
+
+    [Fact]
     public void A_caption_takes_the_given_values_only()
     {
         var caption = Child(Root, "Word").AddComponent<RichText>();
@@ -273,5 +303,13 @@ public sealed class MaterialActionTests : LookTest
         Run("QX_RoundRectMesh: { go: Panel, size: [4, 2], gradientX: 5, debugLog: true }");
         Assert.Equal((new Vector2(4, 2), new Vector2(5, 2)), (panel.size, panel.roundRect.gradientPosition));
         Assert.Equal(["", "", "gradientY is None", "pivot is None", "", "borderRadius is None"], Host.Console.Select(line => line.Text));
+    }
+
+    [Fact]
+    public void A_resized_panel_can_be_measured_at_once()
+    {
+        var panel = Child(Root, "Panel").AddComponent<RoundRectMesh>();
+        new QX_RoundRectMesh { go = panel.SceneObject, size = new Vector2(300, 200) }.Enter();
+        Assert.Equal(new(300, 200), panel.GetComponent<Renderer>()!.Bounds.Size);
     }
 }

@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Games;
 
 namespace Kelvo.ToolKit.Actions;
 
@@ -82,6 +83,14 @@ public sealed class XJ_Quadratic_Bezier_Moving_JUMP : ArcFlight
 
     private enum Phase { Flying, Squashing, Relaxing, Relaxed }
 
+    /// <summary>A jumper that is caught in the air must not stay stretched.</summary>
+    public override void Exit()
+    {
+        if (!ImitateJump.Value || Finished || sceneObject.Value?.Transform is not { } caught) return;
+        caught.StopWiggling();
+        caught.LocalScale = new(MathF.CopySign(1, caught.LocalScale.x), 1, caught.LocalScale.z);
+    }
+
     protected override void Begin(Transform moved)
     {
         base.Begin(moved);
@@ -116,6 +125,8 @@ public sealed class XJ_Quadratic_Bezier_Moving_JUMP : ArcFlight
     /// <summary>Stretches or squashes the object a little further, as the phase says.</summary>
     private void Deform(Transform moved)
     {
+        // A bounce would take a passing shape for the object's own and bring it back at its end.
+        moved.StopWiggling();
         var goal = phase switch { Phase.Flying => Stretched, Phase.Squashing => Squashed, _ => Vector2.One };
 
         // In flight the scale changes at the speed of the flight. That speed is so high that the object is stretched at once.

@@ -1,15 +1,21 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Games;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Stops only the oldest tween of an object's transform. The other tweens go on.</summary>
+/// <summary>
+/// Stops only the oldest tween of an object's transform. The other tweens go on. Wiggles don't count, because an object that is stopped in
+/// the middle of one would stay askew or too large.
+/// </summary>
 public sealed class ZJ_TweenStopBySceneObject : InstantAction
 {
     public OwnerVar sceneObject = new();
 
     protected override void Work()
     {
-        if (sceneObject.Value is { } o && Tweens.Of(o.Transform) is [var oldest, ..]) oldest.Stop();
+        if (sceneObject.Value is not { } o) return;
+        var oldest = Array.Find(Tweens.Of(o.Transform), tween => !tween.IsWiggle());
+        oldest?.Stop();
     }
 }
 

@@ -95,7 +95,7 @@ public sealed class QZ_FollowMouse : DragAction
 
     protected override Vector3 Grab(Transform dragged)
     {
-        depth = dragged.Position.z;
+        depth = dragged.Remembered<OwnDepth>().Before(dragged.Position.z);
         if (scaleMultiplier.Value < 1) scaleMultiplier.Value = 1;
         // Press is not called for the press that led into the state, so the thing grows here.
         if (InputMT.GetMouseButton(0)) Press(dragged);
@@ -110,10 +110,17 @@ public sealed class QZ_FollowMouse : DragAction
         grownBy = factor;
     }
 
-    protected override void Hold(Transform dragged, Vector2 wanted) => dragged.Position = new(wanted.x, wanted.y, depth + z.Value);
+    protected override void Hold(Transform dragged, Vector2 wanted)
+    {
+        dragged.Position = new(wanted.x, wanted.y, depth + z.Value);
+        dragged.Remembered<OwnDepth>().Replace(depth, dragged.Position.z);
+    }
 
     protected override void Release(Transform dragged)
     {
         if (resetZ.Value) dragged.Position = dragged.Position with { z = depth };
     }
+
+    /// <summary>Without <see cref="resetZ"/> a dropped thing stays in front. It must not come nearer with each new drag.</summary>
+    private sealed class OwnDepth : OwnNumber;
 }
