@@ -99,7 +99,8 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
     private void Deal(Transform slot)
     {
         if (trashStorage?.Transform is not { ChildCount: > 0 } spares) return;
-        var number = Draws.Number(0, spares.ChildCount, i => CanBeDealt(spares.GetChild(i).SceneObject.Name));
+        // In a scene with few characters, both rows show bands of the same strangers.
+        var number = Draws.Number(0, spares.ChildCount, i => CanBeDealt(spares.GetChild(i).Name), i => !IsOwnBand(spares.GetChild(i).Name));
         var drawn = spares.GetChild(number);
         // Since an earlier run, a carousel may have shrunk the slot.
         slot.LocalScale = Vector3.One;
@@ -109,6 +110,8 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
     }
 
     private bool CanBeDealt(string band) => !IsInPortrait(character: band[..^1]) && !IsNamedLikeFirstSlot(band);
+
+    private bool IsOwnBand(string band) => band == Owner.Transform.FirstBelow(levels: 2)?.Name;
 
     /// <summary>A band that is named like the first slot is not dealt, for old scenes.</summary>
     private bool IsNamedLikeFirstSlot(string band) => band == Owner.Transform.GetChild(0).Name;

@@ -105,6 +105,20 @@ public sealed class IdentikitTests() : HeadlessTest(new HeadlessHost(256, 256, H
     }
 
     [Fact]
+    public void Two_strangers_are_enough_for_all_rows()
+    {
+        Rng.Seed(1);
+        var root = Cut("A");
+        Cut("B");
+        Cut("C");
+        for (var number = 1; number <= 3; number++)
+        {
+            var strangers = Replace(root, number).Children.Skip(1).Select(slot => slot.GetChild(0).Name);
+            Assert.Equal([$"B_{number}", $"C_{number}"], strangers.Order());
+        }
+    }
+
+    [Fact]
     public void Without_strangers_a_place_takes_what_there_is() =>
         Assert.Equal([1, 1, 0], Replace(Cut("A"), 1).Children.Select(slot => slot.ChildCount));
 }
