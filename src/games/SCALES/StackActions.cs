@@ -13,7 +13,9 @@ public abstract class BowlStackAction : InstantAction
     protected sealed override void Work()
     {
         if (owner.Value?.Transform is not { ChildCount: > 0 } stack) return;
-        if (stack.GetChild(0).GetComponent<PolygonCollider2D>() is { } first) Arrange(stack, first);
+        if (stack.GetChild(0).GetComponent<PolygonCollider2D>() is not { } first) return;
+        first.Transform.EndResizing();
+        Arrange(stack, first);
     }
 
     protected abstract void Arrange(Transform stack, PolygonCollider2D first);

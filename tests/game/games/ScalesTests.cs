@@ -90,6 +90,17 @@ public sealed class ScalesTests : GameTest
         Assert.Equal(60 + 40, stack.Transform.Position.y, tolerance: 0.01f);
     }
 
+    [Theory, InlineData(true), InlineData(false)]
+    public void Pieces_that_still_grow_or_bounce_line_up_at_their_own_width(bool grows)
+    {
+        var stack = Stack(3);
+        if (grows) new Appear { target = stack, children = true }.Enter();
+        else stack.Transform.GetChild(0).Bounce();
+        Host.StepSeconds(0.05f);
+        new JW_VES_setPos { owner = stack }.Enter();
+        Assert.Equal([0, 120, -120], stack.Transform.Children.Select(piece => piece.LocalPosition.x));
+    }
+
     [Theory, InlineData(2, true, 160, 240), InlineData(-2, true, 160, 240), InlineData(2, false, 80, 80)]
     public void A_polygon_is_measured_from_the_origin_and_counts_before_a_box(float scaleX, bool scaled, float width, float height)
     {
