@@ -50,8 +50,15 @@ public sealed class JW_VES_addCol : BowlStackAction
         // The height of the box is a rough guess from the first piece. For more than two pieces, the box is higher.
         var heightFactor = stack.ChildCount > 2 ? 4 : 2.5f;
         box.Size = new(BoxWidth, MathF.Abs(bottom) * heightFactor);
+        // A stack that is lifted again, with other pieces, starts from the middle of the bowl and not from the rim.
+        var lifted = stack.Remembered<OwnPlace>();
+        var middle = lifted.Before(stack.LocalPosition);
+        stack.LocalPosition = middle;
         stack.Position += new Vector3(0, rim - bottom, 0);
+        lifted.Replace(middle, stack.LocalPosition);
     }
+
+    private sealed class OwnPlace : OwnValue<Vector3>;
 }
 
 /// <summary>Finds the point above the bowl from which a stack drops in.</summary>

@@ -85,9 +85,12 @@ public sealed class ScalesTests : GameTest
     public void A_stack_is_lifted_onto_its_bowl_and_its_box_grows_with_the_third_piece(int pieces, float height)
     {
         var stack = Stack(pieces);
-        new JW_VES_addCol { owner = stack }.Enter();
-        Assert.Equal(new(400, height), stack.GetComponent<BoxCollider2D>()!.Size);
-        Assert.Equal(60 + 40, stack.Transform.Position.y, tolerance: 0.01f);
+        for (var round = 1; round <= 2; round++)
+        {
+            new JW_VES_addCol { owner = stack }.Enter();
+            Assert.Equal(new(400, height), stack.GetComponent<BoxCollider2D>()!.Size);
+            Assert.Equal(60 + 40, stack.Transform.Position.y, tolerance: 0.01f);
+        }
     }
 
     [Theory, InlineData(true), InlineData(false)]
