@@ -95,7 +95,7 @@ public sealed class XJ_Cosmoport_winconstruct : InstantAction
         _ => [],
     };
 
-    private sealed class Scale : OwnValue<Vector3>;
+    private sealed class Scale : OwnVector;
 }
 
 /// <summary>Squashes an object of scale 1 and lets it spring back.</summary>

@@ -73,6 +73,21 @@ public sealed class PlateTests : GameTest
     }
 
     [Fact]
+    public void Foods_that_had_to_shrink_grow_alike_even_if_one_was_carried_away_and_back()
+    {
+        Lay(400, 5, 140);
+        foods.Transform.Parent!.LocalScale = new(0.7f, 0.7f, 1);
+        var compose = new XJ_Composition { Owner = foods, plate2 = plate };
+        compose.Enter();
+        var carried = foods.Transform.GetChild(0);
+        carried.SetParent(null);
+        carried.SetParent(foods.Transform);
+        foreach (var eaten in foods.Transform.Children.Take(3)) eaten.Discard();
+        compose.Enter();
+        Assert.All(foods.Transform.Children, food => Assert.Equal(1, food.LocalScale.x));
+    }
+
+    [Fact]
     public void Ten_foods_make_an_arch_above_a_dip()
     {
         Lay(520, 10, 100);
