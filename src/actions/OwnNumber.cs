@@ -4,9 +4,9 @@ namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
 /// Remembers a value of an object that an action changes, such as its scale. When the action comes to the object again, it starts from the
-/// object's own value. Otherwise the object would grow or move a little further each time.
+/// object's own value. Otherwise the object would grow or move a little further each time. Copies of the object have the same own value.
 /// </summary>
-public abstract class OwnValue<T> where T : struct
+public abstract class OwnValue<T> : ICloneable where T : struct
 {
     private T own, given;
 
@@ -20,6 +20,8 @@ public abstract class OwnValue<T> where T : struct
         own = Before(present);
         given = replacement;
     }
+
+    public object Clone() => MemberwiseClone();
 
     /// <summary>
     /// Ignores rounding errors. When a child carries an object away and brings it back, its scale has been converted from parent to parent.

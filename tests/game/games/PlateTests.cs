@@ -88,6 +88,17 @@ public sealed class PlateTests : GameTest
     }
 
     [Fact]
+    public void A_food_that_is_copied_from_the_plate_is_as_large_as_the_others()
+    {
+        Lay(1000, 5, 300);
+        var compose = new XJ_Composition { Owner = foods, plate2 = plate };
+        compose.Enter();
+        EngineObject.Clone(foods.Transform.GetChild(0).SceneObject, foods);
+        compose.Enter();
+        Assert.All(foods.Transform.Children, food => Assert.Equal(1, food.LocalScale.x));
+    }
+
+    [Fact]
     public void Ten_foods_make_an_arch_above_a_dip()
     {
         Lay(520, 10, 100);
