@@ -194,3 +194,5 @@ public sealed class ZQ_CAK_Drawing : MachineAction
         Finish();
     }
 }
+        // Scenes often hide the model of the pieces.
+        piece.SetActive(true);

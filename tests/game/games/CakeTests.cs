@@ -46,7 +46,7 @@ public sealed class CakeTests : GameTest
     private static ZQ_CAK_Drawing Piping(SceneObject stroke) => new()
     {
         DrawingPathParent = stroke,
-        SpawningObj = new SceneObject("Piece"),
+        SpawningObj = new SceneObject("Piece") { ActiveSelf = false },
         DistanceForSpawningObj = 60f,
         DistanceForDrawingZone = 80f,
         PointMultiplier = 2f,
@@ -74,6 +74,7 @@ public sealed class CakeTests : GameTest
         Assert.Equal([new(0, 0, 0), new(60, 0, -0.1f), new(120, 0, -0.2f)], stroke.Transform.Children.Select(piece => piece.Position),
             (Vector3 a, Vector3 b) => Vector3.Distance(a, b) < 0.01f);
         Assert.Equal([350, 340, 330], stroke.Transform.Children.Select(piece => MathF.Round(piece.EulerAngles.z)));
+        Assert.All(stroke.Transform.Children, piece => Assert.True(piece.SceneObject.ActiveSelf));
         Assert.Equal(120, circle.Offset.x, 0.01f);
     }
 
