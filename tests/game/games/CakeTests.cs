@@ -79,6 +79,30 @@ public sealed class CakeTests : GameTest
     }
 
     [Fact]
+    public void Cream_lies_on_a_letter_that_still_grows_and_moves_while_the_child_draws()
+    {
+        var camera = AddCamera();
+        var letter = new SceneObject("Letter");
+        var stroke = Stroke(letter, 600);
+        letter.Transform.LocalScale = new(0.5f, 0.5f, 1);
+        var drawing = Piping(stroke);
+        drawing.PerfectMode = true;
+        Host.Pointer.Press(camera.WorldToScreen(Vector3.Zero));
+        Host.Step(2);
+        drawing.Enter();
+        letter.Transform.LocalScale = Vector3.One;
+        for (var x = 0; !drawing.Finished; x += 10)
+        {
+            letter.Transform.Position = new(0, x / 4, 0);
+            Host.Pointer.Move(camera.WorldToScreen(letter.Transform.TransformPoint(new(x, 0, 0))));
+            Host.Step();
+            drawing.Update();
+        }
+        Assert.All(stroke.Transform.Children, piece => Assert.Equal(0, piece.LocalPosition.y, 0.1f));
+        Assert.InRange(stroke.Transform.Children.Last().LocalPosition.x, 540, 600);
+    }
+
+    [Fact]
     public void A_quick_stroke_lays_all_its_pieces()
     {
         var camera = AddCamera();
