@@ -65,7 +65,8 @@ public sealed class XQ_AZB_BGScroller : MachineAction
     {
         if (sceneObject.Value is not { } tile) return;
         way = tile.Remembered<Way>();
-        measuredLength = BoundsTool.GetBounds(tile.Transform).Size.x;
+        // A tile may still be hidden when its road begins to move.
+        measuredLength = BoundsTool.GetBounds(tile.Transform, includeInActive: !tile.ActiveInHierarchy).Size.x;
         // A tile that still lies where it was left slides on from there.
         if (tile.Transform.Position == way.LeftAt) return;
         way.Start = tile.Transform.Position;

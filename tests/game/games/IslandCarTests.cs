@@ -97,10 +97,13 @@ public sealed class IslandCarTests : GameTest
         Assert.Equal(4700, SlideFor(0), 0.1f);
     }
 
-    [Fact]
-    public void A_tile_without_a_written_length_jumps_back_when_it_has_slid_by_its_own()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_tile_without_a_written_length_jumps_back_when_it_has_slid_by_its_own(bool shown)
     {
         var tile = Card("Tile", 0, 0, 1000, 100);
+        tile.SetActive(shown);
         var ride = new XQ_AZB_BGScroller { sceneObject = tile, scrollSpeed = 600f };
         ride.Enter();
         for (var frame = 0; frame < 110; frame++)
