@@ -24,8 +24,11 @@ public sealed class SweetShopTests : GameTest
         box.Transform.Position = new(30, 0, 0);
         box.Transform.LocalScale = new(3, 3, 3);
         SceneObject?[] places = [new("1"), new("2"), new("3")];
-        new QX_CSF_CreateBoxSize { letter = Boxed(letterWidth), box = box, boxBow = bow, silhouettes = places, distanceBettwenLetters = 20 }
-            .Enter();
+        // The child has just tapped the letter.
+        var letter = Boxed(letterWidth);
+        letter.Transform.Bounce();
+        Host.StepSeconds(0.1f);
+        new QX_CSF_CreateBoxSize { letter = letter, box = box, boxBow = bow, silhouettes = places, distanceBettwenLetters = 20 }.Enter();
         Assert.Equal(scale, box.Transform.LocalScale.x, 0.001f);
         Assert.Equal(0.9f, bow.Transform.LocalScale.x);
         Assert.Equal([10 - letterWidth, 30, 50 + letterWidth], places.Select(place => MathF.Round(place!.Transform.Position.x)));
