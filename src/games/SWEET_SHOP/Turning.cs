@@ -60,7 +60,7 @@ public sealed class QX_CSF_RotateObject : MachineAction
     public override void Update()
     {
         if (sceneObject.Value is { } thing && !Turn(thing.Transform)) return;
-        if (eventTarget != null && sendEvent != null) Send(eventTarget, sendEvent);
+        if (sendEvent != null) Send(eventTarget, sendEvent);
         else Finish();
     }
 

@@ -59,6 +59,17 @@ public sealed class SweetShopTests : GameTest
     }
 
     [Fact]
+    public void A_gift_tells_its_own_machine_when_it_has_turned()
+    {
+        var machine = new SceneObject("Gift").AddComponent<StateMachine>();
+        machine.Graph = new Graph()
+            .State("Turn", _ => new QX_CSF_RotateObject { finishRotZ = 90f, sendEvent = "TURNED" }).On("TURNED", "Open")
+            .State("Open");
+        Host.Step(3);
+        Assert.Equal("Open", machine.ActiveState);
+    }
+
+    [Fact]
     public void A_gift_that_wobbles_can_be_turned_upright()
     {
         var gift = new SceneObject("Gift");
