@@ -59,6 +59,25 @@ public sealed class SweetShopTests : GameTest
     }
 
     [Fact]
+    public void A_gift_that_is_turned_back_halfway_stands_upright_again()
+    {
+        var gift = new SceneObject("Gift");
+        foreach (var angle in new[] { 50, 0, 50, 0 })
+        {
+            // Each state of a graph has an action of its own.
+            var turn = new QX_CSF_RotateObject { Owner = gift, moveSpeed = 90f, finishRotX = angle, finishRotY = angle };
+            turn.Enter();
+            for (var frame = 0; frame < 25; frame++)
+            {
+                Host.Step();
+                turn.Update();
+            }
+            turn.Exit();
+        }
+        Assert.InRange(Quaternion.Angle(gift.Transform.LocalRotation, Quaternion.Identity), 0, 0.3f);
+    }
+
+    [Fact]
     public void A_gift_tells_its_own_machine_when_it_has_turned()
     {
         var machine = new SceneObject("Gift").AddComponent<StateMachine>();
