@@ -114,6 +114,21 @@ public sealed class IslandCarTests : GameTest
         Assert.Equal(-100, tile.Transform.Position.x, 0.1f);
     }
 
+    [Fact]
+    public void A_tile_keeps_its_place_on_a_road_that_grows_and_moves_while_it_scrolls()
+    {
+        var road = new SceneObject("Road");
+        var tile = Card("Tile", 2000, 50, 1000, 100, road);
+        var ride = new XQ_AZB_BGScroller { sceneObject = tile, scrollSpeed = 600f, tileSizeZ = 1000f };
+        road.Transform.LocalScale = Vector3.Zero;
+        ride.Enter();
+        road.Transform.LocalScale = Vector3.One;
+        road.Transform.Position = new(0, 300, 0);
+        Host.Step();
+        ride.Update();
+        Assert.Equal(new(1990, 350, 0), tile.Transform.Position);
+    }
+
     /// <summary>The background is 2752 wide and 1536 high. A fast car adds up to 36 to half the height.</summary>
     [Fact]
     public void The_view_follows_the_window_while_the_car_drives()
