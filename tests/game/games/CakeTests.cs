@@ -2,6 +2,7 @@ using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Games;
+using Kelvo.ToolKit.Meshes;
 
 namespace JollyDish.Tests.Games;
 
@@ -223,6 +224,19 @@ public sealed class CakeTests : GameTest
         Host.StepSeconds(1);
         Assert.Equal(0, look.Material.Color.a);
         Assert.Null(hand.GetComponent<ZQ_CAK_Appear_Disappear>());
+    }
+
+    [Fact]
+    public void A_hand_that_begins_to_move_while_it_appears_grows_to_its_full_size()
+    {
+        var drawing = new SceneObject("Hand").AddComponent<ZQ_CAK_Hand_PathContainer>();
+        var cutting = new SceneObject("Hand").AddComponent<ZQ_PIC_Hand>();
+        new Appear { target = drawing.SceneObject }.Enter();
+        new Appear { target = cutting.SceneObject }.Enter();
+        drawing.StartMove();
+        cutting.go();
+        Host.StepSeconds(1);
+        Assert.Equal((Vector3.One, Vector3.One), (drawing.Transform.LocalScale, cutting.Transform.LocalScale));
     }
 
     [Fact]
