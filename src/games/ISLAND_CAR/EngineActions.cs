@@ -65,6 +65,7 @@ public sealed class XQ_AZB_BGScroller : MachineAction
     {
         if (sceneObject.Value is not { } tile) return;
         way = tile.Remembered<Way>();
+        if (!tileSizeZ.Bound) tile.Transform.SettleSize();
         // A tile may still be hidden when its road begins to move.
         measuredLength = BoundsTool.GetBounds(tile.Transform, includeInActive: !tile.ActiveInHierarchy).Size.x;
         // A tile that still lies where it was left slides on from there.

@@ -98,12 +98,14 @@ public sealed class IslandCarTests : GameTest
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void A_tile_without_a_written_length_jumps_back_when_it_has_slid_by_its_own(bool shown)
+    [InlineData("shown")]
+    [InlineData("growing")]
+    [InlineData("hidden")]
+    public void A_tile_without_a_written_length_jumps_back_when_it_has_slid_by_its_own(string at)
     {
         var tile = Card("Tile", 0, 0, 1000, 100);
-        tile.SetActive(shown);
+        if (at == "growing") new Appear { target = tile }.Enter();
+        if (at == "hidden") tile.SetActive(false);
         var ride = new XQ_AZB_BGScroller { sceneObject = tile, scrollSpeed = 600f };
         ride.Enter();
         for (var frame = 0; frame < 110; frame++)
@@ -294,6 +296,8 @@ public sealed class IslandCarTests : GameTest
         }
 
         caster.Transform.Position = new(0, -500, 0);
+        // The shadow has just appeared, and has no size yet.
+        new Appear { target = shadow }.Enter();
         scaler.Enter();
         Assert.Equal([0.75f, 0.25f, 0.25f], [At(-400), At(-200), At(-400)]);
         // The next state has an action of its own. The shadow keeps its full size.
