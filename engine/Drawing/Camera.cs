@@ -22,7 +22,7 @@ public sealed class Camera : Component, IOrdered
     int IOrdered.Order { get => Order; set => Order = value; }
 
     /// <summary>This is true for a camera that draws only an interface canvas. <see cref="All"/> does not list such cameras.</summary>
-    internal bool IsOverlay;
+    public bool IsOverlay { get; internal set; }
 
     /// <summary>Half the height of the view in world units.</summary>
     public float Size { get; set; } = 768;

@@ -77,7 +77,7 @@ public sealed class QX_SetMeshColor : InstantAction
 
     private bool IsWanted(Renderer renderer) => renderer switch
     {
-        MeshRenderer => meshType != MeshType.SKINNED_MESH_RENDERER,
+        MeshRenderer or RichText => meshType != MeshType.SKINNED_MESH_RENDERER,
         SkinnedMeshRenderer => meshType != MeshType.MESH_RENDERER,
         _ => false,
     };
@@ -89,8 +89,10 @@ public sealed class QX_SetMeshColor : InstantAction
 
     private void Paint(Renderer renderer)
     {
-        renderer.SetShader(shader ?? Shaders.Hue);
+        var look = shader ?? Shaders.Hue;
+        renderer.SetShader(look);
         if (typeToChnageColor == TypeToChnageColor.HSV && renderer.HasShader("HSV")) renderer.Material!.SetFloat("_H", H.Value);
-        if (typeToChnageColor == TypeToChnageColor.COLOR && renderer.HasShader("Color")) renderer.Tint(color.Value);
+        // Captions and rounded rectangles keep their own shader, but take the tint.
+        if (typeToChnageColor == TypeToChnageColor.COLOR && look.Name.Contains("Color")) renderer.Tint(color.Value);
     }
 }

@@ -25,7 +25,8 @@ public static class SceneCamera
     private static Camera? FindTagged(Transform at, ref Camera? first)
     {
         if (!at.SceneObject.ActiveInHierarchy) return null;
-        if (at.GetComponent<Camera>() is { } camera)
+        // A canvas may have a camera of its own, which shows nothing of the scene.
+        if (at.GetComponent<Camera>() is { IsOverlay: false } camera)
         {
             if (at.SceneObject.Tag == MainTag) return camera;
             first ??= camera;

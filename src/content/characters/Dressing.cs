@@ -78,7 +78,11 @@ public static class Dressing
         if (from.GetComponent<MeshFilter>() is { } filter) to.GetOrAddComponent<MeshFilter>().SharedMesh = filter.SharedMesh;
         if (from.GetComponent<MeshRenderer>() is not { } renderer) return;
         to.GetOrAddComponent<MeshRenderer>().SharedMaterials = renderer.SharedMaterials;
-        if (from.GetComponent<Picture>() is { } picture) EngineObject.CopySettings(picture, to.GetOrAddComponent<Picture>());
+        if (from.GetComponent<Picture>() is not { } picture) return;
+        var copy = to.GetOrAddComponent<Picture>();
+        EngineObject.CopySettings(picture, copy);
+        // A part can take its file from a picture above. Above the placeholder there may be a picture of another file.
+        if (copy.File == "") copy.File = picture.Drawing?.Path ?? "";
     }
 
     /// <summary>Copies all children but the first. In a template, the first child is always the head, whatever its name is.</summary>

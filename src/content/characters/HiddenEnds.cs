@@ -10,8 +10,10 @@ internal sealed class HiddenEnds(Transform body)
 {
     private static readonly string[] PartsWithHiddenEnds = [Rig.ArmL, Rig.ArmR, Rig.LegL, Rig.LegR, Rig.Leaves, Rig.Tail, Rig.Torso];
 
-    // Every character has a head, and a game fades the whole character. So the head tells whether the character is faded.
-    private readonly Renderer? head = body.FindDescendant(Rig.Head)?.GetComponent<Renderer>();
+    // Every character has a head, and a game fades the whole character. So the head tells whether the character is faded. The parts of a
+    // character's shadow all have the same name, so the head is found by its picture.
+    private readonly Renderer? head = body.GetComponentsInChildren<Picture>(includeInactive: true)
+        .FirstOrDefault(picture => picture.Part == Rig.Head)?.GetComponent<Renderer>();
     private bool faded;
 
     public void FollowFade()

@@ -102,6 +102,33 @@ public sealed class LayoutActionTests : KitTest
         Assert.Equal(1, Part("Plate").Transform.LocalScale.x);
     }
 
+    [Fact]
+    public void A_preset_goes_with_the_window_when_the_game_has_moved_the_object_between_two_visits()
+    {
+        Run("QX_SetGoPosAndScaleFromAscpect: { goParam: [{ go: Plate, positionAndScale: [{ ascpect: _4on3, scaleLocal: [2, 2, 2] }] }] }");
+        var plate = Part("Plate").Transform;
+        plate.Position = new(3, 4);
+        Again();
+        plate.Position = new(5, 6);
+        Host.Resize(1600, 900);
+        Assert.Equal((new Vector3(5, 6), Vector3.One), (plate.Position, plate.LocalScale));
+    }
+
+    [Fact]
+    public void An_interface_element_that_is_anchored_to_a_corner_is_fitted_to_each_window()
+    {
+        Author("scenes/Interface.yaml", """
+            - name: Interface
+              with: { Canvas: {} }
+              children: [{ name: Button, with: { Rectangle: { anchorMin: [0, 0], anchorMax: [0, 0] } } }]
+            """);
+        Host.Load("Interface", LoadMode.Additive);
+        var button = Host.Find("Button").Transform;
+        RefittedPlace.Apply(button.SceneObject, placer: this, () => button.LocalScale = Vector3.One * camera.Aspect);
+        Host.Resize(1500, 500);
+        Assert.Equal(3, button.LocalScale.x);
+    }
+
     [Theory]
     [InlineData("QX_SetGoPosAndScaleFromAscpect: { goParam: [{ go: Plate, positionAndScale: [{ positionLocal: $spot }] }] }", 1, 1)]
     [InlineData("WJ_PositionGUIElements: { leftTop: Plate, leftTopIndent: $x }", -8.875f, 4.375f)]
@@ -145,6 +172,7 @@ public sealed class LayoutActionTests : KitTest
     [InlineData(2, "Place: { target: Plate/C, what: Scale, x: -3 } + QZ_GetBoxColliderSize: { obj: Plate/C, storeXSize: $x }", "x=6")]
     [InlineData(2, "WJ_GetBoxColliderSize: { storeXSize: $x }", "x=2")]
     [InlineData(2, "QY_ColliderBounds: { Go: Plate/C, boundsType: y, value: $x }", "x=3")]
+    [InlineData(2, "SetActive: { sceneObject: Plate/C } + QY_ColliderBounds: { Go: Plate/C, inChildren: true, value: $x }", "x=6")]
     [InlineData(2, "QX_BoxCollider: { sceneObject: Plate, BaseValue: [{ size: true }] } + WJ_GetBoxColliderSize: { storeXSize: $x }",
         "x=2")]
     [InlineData(2, "QX_BoxCollider2D: { size: [4, 7] } + JD2_WJ_GetBoxCollider2DSize: { storeYSize: $x }", "x=7")]
@@ -174,7 +202,10 @@ public sealed class LayoutActionTests : KitTest
     [Fact]
     public void A_graph_reads_the_camera_that_a_games_frame_holds()
     {
-        Author("scenes/Game.yaml", "- { name: Frame, children: [{ name: Eye, with: { Camera: { size: 700 } } }] }");
+        Author("scenes/Game.yaml", """
+            - { name: Interface, with: { Canvas: {} } }
+            - { name: Frame, children: [{ name: Eye, with: { Camera: { size: 700 } } }] }
+            """);
         Host.Load("Game");
         var read = new WJ_GetSetMainCameraParam { OrthographicSize = 0f };
         read.Enter();
@@ -184,14 +215,14 @@ public sealed class LayoutActionTests : KitTest
     [Fact]
     public void The_camera_of_the_newest_scene_wins()
     {
-        Author("scenes/Empty.yaml", "- name: Nothing");
+        Author("scenes/Interface.yaml", "- { name: Buttons, with: { Canvas: {} } }");
         Author("scenes/Game.yaml", """
             - { name: Side, with: { Camera: {} } }
             - { name: Rig, tag: MainCamera, children: [ { name: Eye, tag: MainCamera, with: { Camera: {} } } ] }
             """);
         Host.Load("Game", LoadMode.Additive);
         Assert.Equal("Eye", SceneCamera.GetMainCamera()!.Name);
-        Host.Load("Empty", LoadMode.Additive);
+        Host.Load("Interface", LoadMode.Additive);
         Assert.Same(Camera.Main, SceneCamera.GetMainCamera());
     }
 

@@ -397,6 +397,20 @@ public sealed class MoveTests : MovingTest
         }
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(0)]
+    public void Things_on_a_shelf_swap_their_places_also_when_the_shelf_has_still_to_grow(float scale)
+    {
+        Rng.Seed(1);
+        var shelf = Make($"{{ scale: {scale}, with: {{ XQ_ReshuffleChilds: {{}} }}, "
+            + "children: [{ at: [1, 0] }, { at: [2, 0] }, { at: [3, 0] }, { at: [4, 0] }] }").Transform;
+        Host.Step();
+        var places = shelf.Children.Select(child => child.LocalPosition.x).ToList();
+        Assert.Equal([1, 2, 3, 4], places.Order());
+        Assert.NotEqual([1, 2, 3, 4], places);
+    }
+
     [Fact]
     public void A_path_follower_carries_its_passengers_and_hands_them_over()
     {

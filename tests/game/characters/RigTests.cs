@@ -156,6 +156,19 @@ public sealed class RigTests : CharacterTest
     }
 
     [Fact]
+    public void So_do_the_limbs_of_a_copied_shadow()
+    {
+        var tomato = Characters.Create("TOMATO")!;
+        new WJ_CreateShadowObject { obj = tomato, color = Color.Black.WithAlpha(0.5f) }.Enter();
+        var copy = EngineObject.Clone(tomato);
+        Host.Step();
+        var leg = copy.GetComponentsInChildren<Picture>().First(picture => picture.Part == "LEG_L");
+        var values = new MaterialValues();
+        leg.GetComponent<Renderer>()!.GetValues(values);
+        Assert.NotNull(values.GetTexture("_MainTex"));
+    }
+
+    [Fact]
     public void A_face_follows_the_finger_with_its_features_and_later_turns_to_its_object()
     {
         var head = new SceneObject("Head");

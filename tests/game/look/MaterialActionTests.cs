@@ -51,6 +51,16 @@ public sealed class MaterialActionTests : LookTest
     }
 
     [Fact]
+    public void Tagged_captions_and_rounded_rectangles_take_a_colour_too()
+    {
+        var card = Child(Root, "Card").AddComponent<RoundRectMesh>();
+        var word = Child(Root, "Word").AddComponent<RichText>();
+        card.SceneObject.Tag = word.SceneObject.Tag = "Paint";
+        Run("ColourTaggedParts: { tag: Paint, meshType: BOTH, typeToChnageColor: COLOR, color: \"#0000ff\" }");
+        Assert.Equal((Color.Red, Color.Blue, Color.Blue), (Shown[0].Color, card.color, word.FontMaterial.Color));
+    }
+
+    [Fact]
     public void A_list_of_parts_is_not_kept_from_a_visit_without_an_object()
     {
         var machine = Run("QX_SetMeshColor: { sceneObject: $part, meshType: BOTH, H: 0.5, oneFillArray: true, " +
@@ -240,6 +250,26 @@ public sealed class MaterialActionTests : LookTest
         var dressed = Array.ConvertAll(parts, part => part.AddComponent<MeshRenderer>());
         new MatSetter { Atlases = models, To = target }.Enter();
         Assert.Equal([Shown[0], Shown[1], Shown[3], null], dressed.Select(renderer => renderer.SharedMaterial));
+    }
+
+    [Fact]
+    public void What_a_look_alike_dresses_keeps_its_place_and_can_be_copied()
+    {
+        Author("resources/Hats.svg", """
+            <svg width="400" height="100">
+              <g id="CAP"><rect width="100" height="100"/></g>
+              <g id="CROWN"><rect x="300" width="100" height="100"/></g>
+            </svg>
+            """);
+        var hats = new SceneObject("Hats");
+        hats.AddComponent<Picture>().Show("Hats");
+        Child(hats, "Crown").AddComponent<Picture>().Part = "CROWN";
+        var hat = Child(Child(Root, "Crown"), "Hat");
+        hat.Transform.LocalPosition = new(10, 20);
+        new MatSetter { Atlases = hats, To = Root }.Enter();
+        // A copy finds its part again, although the drawing of all hats isn't above it.
+        hat = EngineObject.Clone(hat);
+        Assert.Equal(("Hats", new Vector3(10, 20)), (hat.GetComponent<Picture>()!.Drawing?.Path, hat.Transform.LocalPosition));
     }
 
     [Fact]

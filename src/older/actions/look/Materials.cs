@@ -114,7 +114,15 @@ public sealed class MatSetter : InstantAction
     protected override void Work()
     {
         foreach (var model in Atlases.Value?.Transform.Children ?? [])
-            Dressing.LevelByLevel(To.Value?.FindChild(model.Name).FirstChild(), model.SceneObject, allowsMore: true);
+            if (To.Value?.FindChild(model.Name).FirstChild() is { } dressed) Dress(dressed, model.SceneObject);
+    }
+
+    private static void Dress(SceneObject dressed, SceneObject model)
+    {
+        var rest = dressed.Transform.Rest;
+        Dressing.LevelByLevel(dressed, model, allowsMore: true);
+        // The models may be parts of one drawing. The place of a model in that drawing says nothing about the dressed object.
+        dressed.Transform.Rest = rest;
     }
 }
 

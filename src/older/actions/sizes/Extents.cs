@@ -82,7 +82,8 @@ public sealed class QY_ColliderBounds : AxisMeasure
         }
     }
 
-    private T? Find<T>() where T : class => inChildren.Value ? Go.Value?.GetComponentInChildren<T>() : Go.Get<T>();
+    /// <summary>The own collider also counts when the object is hidden. GetComponentInChildren skips hidden objects.</summary>
+    private T? Find<T>() where T : class => Go.Get<T>() ?? (inChildren.Value ? Go.Value?.GetComponentInChildren<T>() : null);
 }
 
 /// <summary>Stores the width and height of an object's renderer in the world.</summary>

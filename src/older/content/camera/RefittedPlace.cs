@@ -2,18 +2,19 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>Repeats an object's placement when the window changes its shape, unless the game has moved the object since.</summary>
+/// <summary>
+/// Repeats an object's placement when the window changes its shape. If the game has moved, turned or scaled the object since, it keeps that
+/// position, turn or scale.
+/// </summary>
 public sealed class RefittedPlace : Script
 {
-    /// <summary>These stand for the game itself in the list of steps, when it has turned or scaled the object.</summary>
-    private static readonly object TurnByGame = new(), ScaleByGame = new();
+    /// <summary>These stand for the game itself in the list of steps, when it has moved, turned or scaled the object.</summary>
+    private static readonly object MoveByGame = new(), TurnByGame = new(), ScaleByGame = new();
 
     private readonly List<(object By, Action Place)> steps = [];
 
     // The steps lead from the start pose to the end pose.
     private Pose start, end;
-
-    private bool StandsAsPlaced => steps.Count > 0 && Transform.LocalPosition == end.Position;
 
     /// <summary>
     /// Places the object now, and again whenever the window changes its shape. If several placers have placed the object, their steps are
@@ -28,12 +29,17 @@ public sealed class RefittedPlace : Script
     private void Add(object placer, Action place)
     {
         // Every call ends with at least one step, so the list is empty only in the first call.
-        if (steps.Count == 0) Screen.Refitted += PlaceAgain;
-        if (StandsAsPlaced) KeepTurnAndScale();
-        else StartHere();
+        if (steps.Count == 0) Begin();
+        KeepChangesByGame();
         Remember(placer, place);
         place();
         end = Pose.Of(Transform);
+    }
+
+    private void Begin()
+    {
+        Screen.Refitted += PlaceAgain;
+        start = end = Pose.Of(Transform);
     }
 
     /// <summary>Only the latest step of each placer is repeated.</summary>
@@ -45,44 +51,43 @@ public sealed class RefittedPlace : Script
 
     private void PlaceAgain()
     {
-        if (!StandsAsPlaced) return;
-        KeepTurnAndScale();
-        Transform.LocalPosition = start.Position;
+        KeepChangesByGame();
+        Transform.At = start.At;
         Transform.LocalRotation = start.Rotation;
         Transform.LocalScale = start.Scale;
         foreach (var step in steps) step.Place();
         end = Pose.Of(Transform);
     }
 
-    /// <summary>Makes the present pose the start pose, and forgets the steps that began at another pose.</summary>
-    private void StartHere()
+    /// <summary>
+    /// Keeps what the game has changed since the object was placed. The start pose gets the changes too, because steps may measure the
+    /// object. Steps of their own follow, because earlier steps may set another position, turn or scale.
+    /// </summary>
+    private void KeepChangesByGame()
     {
-        steps.Clear();
-        start = Pose.Of(Transform);
+        var now = Pose.Of(Transform);
+        if (now.At != end.At)
+        {
+            start = start with { At = now.At };
+            Remember(MoveByGame, () => Transform.At = now.At);
+        }
+        if (now.Rotation != end.Rotation)
+        {
+            start = start with { Rotation = now.Rotation };
+            Remember(TurnByGame, () => Transform.LocalRotation = now.Rotation);
+        }
+        if (now.Scale != end.Scale)
+        {
+            start = start with { Scale = now.Scale };
+            Remember(ScaleByGame, () => Transform.LocalScale = now.Scale);
+        }
     }
 
     /// <summary>
-    /// Keeps a turn or a scale that the game has given the object since it was placed. The start pose gets them too, because steps may
-    /// measure the object. A step of their own follows, because earlier steps may set another turn or scale.
+    /// The position is the one that the game has set. The local position of an interface element also changes with the window.
     /// </summary>
-    private void KeepTurnAndScale()
+    private readonly record struct Pose(Vector3 At, Quaternion Rotation, Vector3 Scale)
     {
-        var turn = Transform.LocalRotation;
-        var scale = Transform.LocalScale;
-        if (turn != end.Rotation)
-        {
-            start = start with { Rotation = turn };
-            Remember(TurnByGame, () => Transform.LocalRotation = turn);
-        }
-        if (scale != end.Scale)
-        {
-            start = start with { Scale = scale };
-            Remember(ScaleByGame, () => Transform.LocalScale = scale);
-        }
-    }
-
-    private readonly record struct Pose(Vector3 Position, Quaternion Rotation, Vector3 Scale)
-    {
-        public static Pose Of(Transform t) => new(t.LocalPosition, t.LocalRotation, t.LocalScale);
+        public static Pose Of(Transform t) => new(t.At, t.LocalRotation, t.LocalScale);
     }
 }
