@@ -235,6 +235,14 @@ public sealed class IslandCarTests : GameTest
         Assert.Equal((shown, last), (stars.Count(star => star!.ActiveSelf), row.lastStar.Value?.Name));
     }
 
+    [Fact]
+    public void Every_flag_can_be_drawn_without_written_weights()
+    {
+        var choice = new XQ_AZB_SmartRandomBool { bools = [false, false, true], storeBool = false };
+        for (var draws = 0; draws < 100 && !choice.storeBool.Value; draws++) choice.Enter();
+        Assert.True(choice.storeBool.Value);
+    }
+
     [Theory]
     [InlineData("ANTHILL", "Sc_Anthill")]
     [InlineData("LAKE_CONTROL", "Sc_Ozero")]
