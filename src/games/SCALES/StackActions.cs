@@ -14,7 +14,7 @@ public abstract class BowlStackAction : InstantAction
     {
         if (owner.Value?.Transform is not { ChildCount: > 0 } stack) return;
         if (stack.GetChild(0).GetComponent<PolygonCollider2D>() is not { } first) return;
-        first.Transform.EndResizing();
+        first.Transform.SettleSize();
         Arrange(stack, first);
     }
 
@@ -58,7 +58,7 @@ public sealed class JW_VES_addCol : BowlStackAction
         lifted.Replace(middle, stack.LocalPosition);
     }
 
-    private sealed class OwnPlace : OwnValue<Vector3>;
+    private sealed class OwnPlace : OwnVector;
 }
 
 /// <summary>Finds the point above the bowl from which a stack drops in.</summary>

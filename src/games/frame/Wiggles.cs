@@ -55,23 +55,33 @@ public static class Wiggles
         }
     }
 
-    /// <summary>Only wiggles end; a flight of the same object goes on.</summary>
-    public static void StopWiggling(this Transform thing) => Complete(thing, IsWiggle);
-
-    /// <summary>An object that still grows, shrinks or wiggles has its final size at once, so that it can be measured.</summary>
-    public static void EndResizing(this Transform thing) => Complete(thing, tween => tween.IsWiggle() || Resizing.Equals(tween.Id));
-
-    internal static bool IsWiggle(this Tween tween) => Equals(tween.Id, nameof(Wiggles));
-
-    private static void Complete(Transform thing, Func<Tween, bool> ends)
+    public static void StopWiggling(this Transform thing)
     {
-        foreach (var running in Tweens.Of(thing).Where(ends))
+        foreach (var running in Tweens.Of(thing))
         {
+            // Only wiggles end; a flight of the same object goes on.
+            if (!running.IsWiggle()) continue;
             // Who drums on an object would otherwise see it jump from its smallest to its largest size.
             SoftChange.Begin(thing, seconds: 0.1f);
             running.Complete();
         }
     }
+
+    /// <summary>
+    /// Gives an object that bounces, grows or shrinks the size that it will have afterwards. Call this before measuring it.
+    /// </summary>
+    public static void SettleSize(this Transform thing)
+    {
+        thing.StopWiggling();
+        foreach (var running in Tweens.Of(thing))
+        {
+            if (!Equals(running.Id, Resizing)) continue;
+            SoftChange.Begin(thing, seconds: 0.2f);
+            running.Complete();
+        }
+    }
+
+    internal static bool IsWiggle(this Tween tween) => Equals(tween.Id, nameof(Wiggles));
 
     private static bool IsResizing(Transform thing)
     {
