@@ -217,6 +217,27 @@ public sealed class DrawableTests : PaintingTest
         Assert.Equal((0, Red), (PaintAt(Picture, 0, 0).a, PaintAt(Picture, 150, 0)));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_finger_that_still_holds_a_button_when_the_picture_opens_or_returns_paints_nothing(bool returns)
+    {
+        var canvas = new SceneObject("Canvas", typeof(Canvas), typeof(PointerCatcher));
+        ((Rectangle)Child(canvas, "Button").AddComponent<Image>().Transform).SizeDelta = new(100, 100);
+        Picture.DrawingEnabled = returns;
+        Picture.SceneObject.SetActive(false);
+        Host.Pointer.Press(Pixel(0, 0));
+        Host.Step(2);
+        Picture.SceneObject.SetActive(true);
+        Open();
+        Host.Pointer.Move(Pixel(150, 0));
+        Host.Step(2);
+        Assert.Equal(0, PaintAt(Picture, 150, 0).a);
+        Host.Pointer.Release();
+        PaintRows(100);
+        Assert.Equal(Red, PaintAt(Picture, 0, 100));
+    }
+
     [Fact]
     public void A_fast_circle_is_drawn_round()
     {
