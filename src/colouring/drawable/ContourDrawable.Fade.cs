@@ -111,9 +111,17 @@ public sealed partial class ContourDrawable
     /// </summary>
     private void ShowPicture(bool visible, float filling, float painting)
     {
-        PaintingMaterial.SetFloat(FillingAlphaId, FillingAlphaMax * filling);
-        PaintingMaterial.SetFloat(PaintingAlphaId, painting);
+        SetStrengths(PaintingMaterial);
+        // A graph may fade the picture at the same time. The renderer then has a copy of the material.
+        var shown = OwnRenderer?.SharedMaterial;
+        if (shown && shown.Has(PaintingAlphaId)) SetStrengths(shown);
         EnableRendererOnAlpha(OwnRenderer, visible ? 1 : 0, apply_alpha: true);
+
+        void SetStrengths(Material material)
+        {
+            material.SetFloat(FillingAlphaId, FillingAlphaMax * filling);
+            material.SetFloat(PaintingAlphaId, painting);
+        }
     }
 
     /// <summary>Lets the renderer show the painting. The picture becomes opaque, even if a graph has faded it before.</summary>

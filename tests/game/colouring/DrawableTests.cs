@@ -562,12 +562,15 @@ public sealed class DrawableTests : PaintingTest
     }
 
     [Theory]
-    [InlineData(0)]
-    [InlineData(0.5f)]
-    [InlineData(1)]
-    public void A_painting_is_as_visible_at_its_end_as_a_graph_has_faded_it_meanwhile(float alpha)
+    [InlineData(0, true)]
+    [InlineData(0.5f, true)]
+    [InlineData(1, true)]
+    [InlineData(0, false)]
+    [InlineData(0.5f, false)]
+    public void A_painting_is_as_visible_at_its_end_as_a_graph_has_faded_it_meanwhile(float alpha, bool whilePainting)
     {
         Open();
+        Picture.DrawingEnabled = whilePainting;
         Fading.SetAlpha(Picture.SceneObject, alpha);
         Close();
         Assert.Equal((alpha, 1), Look());
