@@ -145,6 +145,21 @@ public sealed partial class ContourDrawable
         if (shown.Has(ColorId)) alphaBeforeHide = shown.Color.a;
     }
 
+    /// <summary>
+    /// The graph may have faded the zone and the tiles together with the picture. Their own materials must be back before they can fade
+    /// out. What the graph has hidden keeps its copy, and so stays hidden.
+    /// </summary>
+    private void TakeBackLayers()
+    {
+        foreach (var tile in canvasPainter!.Tiles.Values) TakeBack(tile.Renderer!, tile.material!);
+        if (zone) TakeBack(zone.GetComponent<Renderer>()!, DrawingZoneMaterial!);
+
+        static void TakeBack(Renderer layer, Material own)
+        {
+            if (layer.SharedMaterial!.Color.a == 1) layer.SharedMaterial = own;
+        }
+    }
+
     private LineRenderer NewOutline(CanvasPainter.TextureTile tile)
     {
         if (!DebugTilesMaterial)

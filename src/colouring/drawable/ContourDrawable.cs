@@ -288,6 +288,7 @@ public sealed partial class ContourDrawable : Script
                 CollectPainting();
                 TakeBackRenderer();
             }
+            TakeBackLayers();
             // The drawing may end while the tiles are fading in. Tiles that stay must not stay half transparent.
             if (TilesStay) ApplyFadeAlpha(1, alpha_step: 1);
             KeepPainting();

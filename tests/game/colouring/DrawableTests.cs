@@ -591,6 +591,21 @@ public sealed class DrawableTests : PaintingTest
         }
     }
 
+    [Theory]
+    [InlineData(1, 0.5f)]
+    [InlineData(0, 0)]
+    public void The_paint_and_the_zone_fade_out_unless_a_graph_has_hidden_them(float faded, float halfway)
+    {
+        Open();
+        PaintRows(0);
+        Fading.SetAlpha(Picture.SceneObject, faded);
+        Picture.DrawingEnabled = false;
+        Host.StepSeconds(0.5f);
+        var layers = Picture.DrawingZone!.GetComponentsInChildren<Renderer>()
+            .Concat(Picture.canvas_coodrsys!.GetComponentsInChildren<Renderer>());
+        Assert.All(layers, layer => Assert.Equal(halfway, layer.SharedMaterial!.Color.a, 0.01f));
+    }
+
     [Fact]
     public void A_picture_that_a_script_paints_keeps_the_tint_of_a_graph()
     {
