@@ -251,7 +251,7 @@ public sealed partial class ContourDrawable
 
     private SceneObject NewCanvas(Vector3 position, Vector3 scale)
     {
-        canvasObject = new("CanvasCoordSystem");
+        canvasObject = new("CanvasCoordSystem") { Layer = SceneObject.Layer };
         ObjectUtils.ResetToParent(canvasObject.Transform, Transform);
         if (SettingsIfAny is { SortByDepth: true }) position.z = -2 * LayerDepth;
         canvasObject.Transform.LocalPosition = position;
@@ -261,7 +261,7 @@ public sealed partial class ContourDrawable
 
     private SceneObject NewZone()
     {
-        var made = new SceneObject("<DrawingZone>");
+        var made = new SceneObject("<DrawingZone>") { Layer = SceneObject.Layer };
         ObjectUtils.ResetToParent(made.Transform, Transform);
         if (SettingsIfAny is { SortByDepth: true }) made.Transform.LocalPosition = new(0, 0, -LayerDepth);
         ObjectUtils.CloneMeshAndRenderer(SceneObject, made);
