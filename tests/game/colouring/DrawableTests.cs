@@ -144,6 +144,19 @@ public sealed class DrawableTests : PaintingTest
     }
 
     [Fact]
+    public void The_mask_lies_on_the_picture_although_the_picture_opens_while_it_grows_from_nothing()
+    {
+        Vector4 Place() => Picture.painter!.CanvasMaterial!.GetVector("_OffsetSize");
+        Open();
+        var usual = Place();
+        Picture.ResetDrawable();
+        Picture.Transform.LocalScale = Vector3.Zero;
+        Picture.Prepare();
+        Open();
+        Assert.Equal(usual, Place());
+    }
+
+    [Fact]
     public void A_finger_that_rests_can_go_on_when_even_the_shortest_movements_are_smoothed()
     {
         Settings.MarkerKeepsUp = false;
