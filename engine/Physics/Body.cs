@@ -18,6 +18,9 @@ public sealed class Body : Component
     /// </summary>
     private const float ShapelessInertia = 0.125f;
 
+    /// <summary>No object stands here.</summary>
+    internal static readonly Vector3 Nowhere = Vector3.One * float.NaN;
+
     /// <summary>The library's body, which exists only while this component is enabled.</summary>
     internal SimulatedBody? Inner;
 

@@ -11,6 +11,8 @@ public static class HeldBody
     {
         if (held.GetComponent<Body>() is not { Kind: BodyKind.Dynamic } body) return;
         body.Velocity = Vector2.Zero;
+        // The object also keeps a height that nobody has changed. Otherwise it would still move on the way of the latest physics step.
+        body.WrittenPosition = Body.Nowhere;
         // A body without speed soon falls asleep, and would then stay in the air.
         body.Wake();
     }

@@ -100,7 +100,7 @@ internal static partial class Simulation2D
     public static void BeginSteps()
     {
         foreach (var body in Bodies)
-            if (IsShownOnItsWay(body) && !MovedByCode(body)) Write(body, body.To);
+            if (IsShownOnItsWay(body)) MoveOn(body, body.To);
     }
 
     public static void Step(float seconds)
@@ -125,10 +125,10 @@ internal static partial class Simulation2D
     {
         foreach (var body in Bodies)
         {
-            if (!IsShownOnItsWay(body) || body.From == body.To || MovedByCode(body)) continue;
+            if (!IsShownOnItsWay(body) || body.From == body.To) continue;
             var position = Vector2.Lerp(body.From.Position, body.To.Position, share);
             var angle = Mathf.Lerp(body.From.Angle, body.To.Angle, share);
-            Write(body, new(position, angle));
+            MoveOn(body, new(position, angle));
         }
     }
 
@@ -211,6 +211,23 @@ internal static partial class Simulation2D
         body.From = body.To;
         body.To = PoseOf(body);
         Write(body, body.To);
+    }
+
+    /// <summary>
+    /// Moves the object on its way, except in what code has changed since the last time. So an object goes on falling at its full speed
+    /// while code turns it or moves it sideways.
+    /// </summary>
+    private static void MoveOn(Body body, Body.Pose pose)
+    {
+        var at = body.Transform;
+        var place = at.LocalPosition;
+        var rotation = at.LocalRotation;
+        var lastPlace = body.WrittenPosition;
+        var lastRotation = body.WrittenRotation;
+        Write(body, pose);
+        if (place.x != lastPlace.x) at.LocalPosition = at.LocalPosition with { x = place.x };
+        if (place.y != lastPlace.y) at.LocalPosition = at.LocalPosition with { y = place.y };
+        if (!rotation.Equals(lastRotation)) at.LocalRotation = rotation;
     }
 
     private static void Write(Body body, Body.Pose pose)

@@ -9,11 +9,15 @@ public sealed class XQ_TriggerEventBehaviour : Script
 {
     private (StateMachine? machine, string? sendEvent, ReactionType kind, string tag) wanted;
 
+    /// <summary>The contact that may have led to the state that waits now. It must not count again.</summary>
+    private (Component? other, int frame) past;
+
     [NotCopied] public bool isWaiting { get; private set; }
 
     public void WaitForCollision(StateMachine? machine, string? sendEvent, ReactionType reactionType, string collideTag)
     {
         wanted = (machine, sendEvent, reactionType, collideTag);
+        past = SceneObject.Remembered<LatestContact>().Value;
         isWaiting = true;
     }
 
@@ -28,6 +32,15 @@ public sealed class XQ_TriggerEventBehaviour : Script
     private void Hear(ReactionType kind, Component other)
     {
         var hasTag = wanted.tag == "" || other.SceneObject.Tag == wanted.tag;
-        if (isWaiting && kind == wanted.kind && hasTag) wanted.machine?.RaiseEvent(wanted.sendEvent);
+        var contact = (other, Time.FrameCount);
+        if (!isWaiting || kind != wanted.kind || !hasTag || contact == past) return;
+        SceneObject.Remembered<LatestContact>().Value = contact;
+        wanted.machine?.RaiseEvent(wanted.sendEvent);
+    }
+
+    /// <summary>The last contact of an object that one of its listeners has told.</summary>
+    private sealed class LatestContact
+    {
+        public (Component? other, int frame) Value;
     }
 }

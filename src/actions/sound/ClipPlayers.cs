@@ -44,26 +44,29 @@ public sealed class WJ_PlaySoundByName : ClipPlayer
 }
 
 /// <summary>
-/// Plays the clip whose path is <see cref="tag"/> followed by <see cref="clipName"/>, in a chosen mixer group. No slash is added
-/// between the two texts. Other code may create this action without a graph and call <see cref="DoPlaySound"/>.
+/// Plays the clip whose path is <see cref="tag"/> followed by <see cref="clipName"/>. No slash is added between the two texts. Other code
+/// may create this action without a graph and call <see cref="DoPlaySound"/>.
 /// </summary>
 public sealed class JD4_WJ_PlaySoundByName : ClipPlayer
 {
     public Var<string> clipName = "", tag = "";
-    public AudioMixerGroup mixerGroup;
+
+    /// <summary>Without a value, the sound plays in its clip's own group.</summary>
+    public AudioMixerGroup? mixerGroup;
     public Var<bool> muteOnExit = false;
 
     [NotCopied] public AudioSource? audioSource;
 
-    public override void Enter() => DoPlaySound(tag.Value, clipName.Value, mixerGroup.ToString());
+    public override void Enter() => DoPlaySound(tag.Value, clipName.Value, mixerGroup?.ToString());
 
-    public void DoPlaySound(string folder, string clipName, string groupName = "sfx")
+    public void DoPlaySound(string folder, string clipName, string? groupName = null)
     {
         // The folder may be the name of a language. A language without voices is replaced by English. The clip's name has its own slash if
         // it needs one.
         if (CheckUnsupportedLangJD4.IsUnvoiced(folder)) folder = "en";
         var path = folder + clipName;
-        audioSource = PlayOrWarn(JW_SoundLoader.GetAudioclip(path), groupName, $"{Missing} {path}");
+        var clip = JW_SoundLoader.GetAudioclip(path, out var ownGroup);
+        audioSource = PlayOrWarn(clip, groupName ?? ownGroup, $"{Missing} {path}");
     }
 
     public override void Exit()

@@ -26,6 +26,18 @@ public static class JW_SoundLoader
         return IsLangSound(clipName) ? LoadAusioClip(ConvertToSupportLang(clipName)) : null;
     }
 
+    /// <summary>
+    /// Finds the clip of a name. When the language has no clip at the path, it may have one with "HE" before the name. Such a clip is
+    /// better than the name in another language.
+    /// </summary>
+    public static AudioClip? GetNameClip(string path, out string group)
+    {
+        var clip = GetAudioclip(path, out group);
+        var slash = path.IndexOf('/');
+        if (slash < 0 || LoadAusioClip(path)) return clip;
+        return GetAudioclip(path.Insert(slash + 1, "HE")) ?? clip;
+    }
+
     private static MixerGroup GroupOf(string name)
     {
         if (IsPersSound(name)) return MixerGroup.voice_back;

@@ -86,7 +86,7 @@ public sealed class QX_SetFoodScale : CannonAction
         return isTooLarge ? FoodMeasure.Fit(size, room) : 1;
     }
 
-    private sealed class Scale : OwnValue<Vector3>;
+    private sealed class Scale : OwnVector;
     private sealed class Height : OwnNumber;
 }
 
@@ -107,7 +107,12 @@ public sealed class QX_WRC_ClampFoodY : MachineAction
     // Tweens and clips move the food earlier in the frame, so the limits are applied after them.
     public override void LateUpdate()
     {
-        if (food) food.Position = food.Position with { y = Math.Clamp(food.Position.y, 0, Ceiling) };
+        if (!food) return;
+        var height = Math.Clamp(food.Position.y, 0, Ceiling);
+        if (height == food.Position.y) return;
+        food.Position = food.Position with { y = height };
+        // At a limit, gravity would go on speeding up a body that cannot fall. Its speed to the side is left as it is.
+        if (food.GetComponent<Body>() is { Kind: BodyKind.Dynamic } body) body.Velocity = body.Velocity with { y = 0 };
     }
 }
 

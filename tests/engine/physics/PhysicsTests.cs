@@ -286,6 +286,25 @@ public sealed class PhysicsTests : HeadlessTest
         Assert.Equal(600, pushed.Velocity.x, 15f);
     }
 
+    [Theory]
+    [InlineData(3, 0, 0)]
+    [InlineData(0, 3, 0)]
+    [InlineData(0, 0, 3)]
+    public void A_body_falls_at_its_full_speed_while_code_moves_it_sideways_or_in_depth_or_turns_it(float x, float z, float degrees)
+    {
+        var free = Make<Body>("Free", new(500, 0)).Transform;
+        var moved = Make<Body>("Moved", default).Transform;
+        for (var frame = 0; frame < 60; frame++)
+        {
+            Host.Step();
+            moved.Position += new Vector3(x, 0, z);
+            moved.Rotate(new(0, 0, degrees));
+        }
+        Assert.Equal(free.Position.y, moved.Position.y, 0.5f);
+        Assert.Equal(60 * x, moved.Position.x, 0.01f);
+        Assert.Equal(60 * degrees, moved.EulerAngles.z, 0.1f);
+    }
+
     [Fact]
     public void A_body_whose_collider_lies_beside_its_origin_falls_without_turning()
     {

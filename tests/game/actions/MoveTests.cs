@@ -102,6 +102,8 @@ public sealed class MoveTests : MovingTest
     [InlineData("QY_QuadraticBizie: { curvePoint: [300, 240], timeMove: 0.5 }")]
     [InlineData("MoveAlongArc: { curvePoint: [300, 240], timeMove: 0.5 }")]
     [InlineData("CircleMovement: { radius: 50, numOfHalfs: 2, time: 0.5 }")]
+    [InlineData("FlyWithLoop: { startPos: [900, 500], maxHeight: 45, timeMove: 0.5 }")]
+    [InlineData("FlyWithLoop: { startPos: [900, 500], maxHeight: 45, timeMove: 0.5, posit: local }")]
     [InlineData("QX_BezierCurve: { height: 200, moveSpeed: 900 }")]
     [InlineData("QX_BezierCurve: { typeToMove: VECTOR3, height: 200, moveSpeed: 900 }")]
     public void A_thing_that_is_tapped_again_and_again_while_it_hops_on_the_spot_lands_where_it_stood(string action)
@@ -395,6 +397,20 @@ public sealed class MoveTests : MovingTest
             o.GetComponent<StateMachine>()!.RaiseEvent("STOP");
             return o.Transform.Position.x - start;
         }
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(0)]
+    public void Things_on_a_shelf_swap_their_places_also_when_the_shelf_has_still_to_grow(float scale)
+    {
+        Rng.Seed(1);
+        var shelf = Make($"{{ scale: {scale}, with: {{ XQ_ReshuffleChilds: {{}} }}, "
+            + "children: [{ at: [1, 0] }, { at: [2, 0] }, { at: [3, 0] }, { at: [4, 0] }] }").Transform;
+        Host.Step();
+        var places = shelf.Children.Select(child => child.LocalPosition.x).ToList();
+        Assert.Equal([1, 2, 3, 4], places.Order());
+        Assert.NotEqual([1, 2, 3, 4], places);
     }
 
     [Fact]

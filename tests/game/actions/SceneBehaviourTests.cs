@@ -177,6 +177,17 @@ public sealed class SceneBehaviourTests : MovingTest
     }
 
     [Fact]
+    public void A_pillow_that_is_caught_in_flight_follows_the_finger()
+    {
+        var pillow = Make("with: { BoxCollider2D: { size: [99, 99] }, PillowMove: {} }");
+        pillow.Transform.MoveLocalTo(new(30, 0), 3);
+        Host.Step();
+        Host.Drag(Pixel(0, 0), Pixel(100, 200), 10);
+        Host.StepSeconds(3);
+        AssertNear(new(130, 200), pillow.Transform.Position);
+    }
+
+    [Fact]
     public void A_heavy_pillow_that_was_held_for_long_falls_from_rest()
     {
         var pillow = Make("with: { BoxCollider2D: { size: [99, 99] }, Body: { gravityScale: 100 }, PillowMove: {} }");
@@ -222,6 +233,29 @@ public sealed class SceneBehaviourTests : MovingTest
         Make("{ tag: Ball, with: { Body: {}, BoxCollider2D: { size: [9, 9] } } }");
         Host.Step(5);
         Assert.Equal("Done", StateOf(o));
+    }
+
+    [Fact]
+    public void One_contact_leads_to_the_next_state_and_not_through_it()
+    {
+        const string ball = "XQ_TriggerEvent: { reactionType: TrigerEnter2D, collideTag: Ball, sendEvent: HIT }";
+        const string bomb = "XQ_TriggerEvent: { reactionType: TrigerEnter2D, collideTag: Bomb, sendEvent: LOST }";
+        var target = Make($$"""
+            with:
+              BoxCollider2D: { size: [50, 50], isTrigger: true }
+              StateMachine:
+                states:
+                  Whole: { do: [ {{ball}} ], on: { HIT: Cracked } }
+                  Cracked: { do: [ {{bomb}}, {{ball}} ], on: { HIT: Broken } }
+                  Broken: {}
+            """);
+        Host.Step();
+        foreach (var state in new[] { "Cracked", "Broken" })
+        {
+            Make("{ tag: Ball, with: { Body: {}, BoxCollider2D: { size: [9, 9] } } }");
+            Host.Step(5);
+            Assert.Equal(state, StateOf(target));
+        }
     }
 
     [Fact]

@@ -76,6 +76,7 @@ public sealed class SoundActionTests : GameTest
 
     [Theory]
     [InlineData($"WJ_PlaySoundByName: {{ {Carrot} }}")]
+    [InlineData("JD4_WJ_PlaySoundByName: { tag: en, clipName: /CARROT }")]
     [InlineData("JD1_WJ_GoodBadSound: {}")]
     [InlineData("JD3_WJ_GoodBadSound: {}")]
     [InlineData("WJ_PlayFoodName: {}")]
@@ -144,6 +145,19 @@ public sealed class SoundActionTests : GameTest
         getter.storeClip = new(null);
         getter.Enter();
         Assert.Same(Assets.Load<AudioClip>("Sounds/en/CARROT"), getter.storeClip.Value);
+    }
+
+    [Theory]
+    [InlineData("JD2_WJ_PlayClipByName: { clipName: de/CARROT }")]
+    [InlineData("JD2_WJ_PlayFoodName: {}")]
+    public void A_name_with_its_gender_comes_before_the_English_name(string action)
+    {
+        AppState.instance.currentLang = VornAppUILang.de;
+        Globals.Set("JD2/GameLang", "de");
+        Author("resources/Sounds/en/CARROT.ogg", GameSound("en/CARROT"));
+        Author("resources/Sounds/de/HECARROT.ogg", GameSound("en/CARROT"));
+        Run(action);
+        Assert.True(Host.Hears("HECARROT"));
     }
 
     [Fact]

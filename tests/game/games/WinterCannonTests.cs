@@ -131,6 +131,25 @@ public sealed class WinterCannonTests : GameTest
         }
     }
 
+    [Fact]
+    public void A_heavy_food_that_was_kept_in_view_for_long_falls_from_rest_and_keeps_its_speed_to_the_side()
+    {
+        AddCamera().Size = 384;
+        var food = new SceneObject("Food");
+        var body = food.AddComponent<Body>(b => b.GravityScale = 100);
+        var keep = new QX_WRC_ClampFoodY { Owner = food };
+        keep.Enter();
+        body.Velocity = new(60, 0);
+        for (var frame = 0; frame < 60; frame++)
+        {
+            Host.Step();
+            keep.LateUpdate();
+        }
+        Assert.Equal(60, food.Transform.Position.x, 3f);
+        Host.Step(6);
+        Assert.InRange(food.Transform.Position.y, -20, -0.1f);
+    }
+
     [Theory]
     [InlineData(0.5f, 1)]
     [InlineData(-0.5f, -1)]

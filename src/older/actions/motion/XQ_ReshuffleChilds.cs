@@ -10,7 +10,8 @@ public sealed class XQ_ReshuffleChilds : Script
         foreach (var child in Transform.Children)
         {
             var other = Transform.GetChild(Rng.Range(0, Transform.ChildCount));
-            (child.Position, other.Position) = (other.Position, child.Position);
+            // Places in the world would all be the same while a parent has the scale 0.
+            (child.LocalPosition, other.LocalPosition) = (other.LocalPosition, child.LocalPosition);
         }
     }
 }

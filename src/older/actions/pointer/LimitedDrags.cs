@@ -69,7 +69,12 @@ public sealed class PillowMove : Script
 
     private Vector2 offset;
 
-    private void OnMouseDownMT() => offset = (Vector2)Transform.Position - Finger.Point;
+    private void OnMouseDownMT()
+    {
+        // A tween that goes on would take the object away from the finger.
+        Tweens.Complete(Transform);
+        offset = (Vector2)Transform.Position - Finger.Point;
+    }
 
     private void OnMouseDragMT()
     {

@@ -131,7 +131,7 @@ public sealed class JD2_WJ_PlayFoodName : JD1_WJ_PlayFoodName
         _ => base.NameToSay(),
     };
 
-    protected override AudioClip? Find(string name, out string group) => base.Find(name, out group) ?? base.Find($"HE{name}", out group);
+    protected override AudioClip? Find(string name, out string group) => JW_SoundLoader.GetNameClip($"{Language}/{name}", out group);
 }
 
 /// <summary>Says the name of a food or animal at normal speed, and does not wait for the end of the name.</summary>

@@ -1,6 +1,5 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Content;
-using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Actions;
 
@@ -44,5 +43,5 @@ public sealed class QX_PathToIntrodactionSound : MachineAction
         if (playSound.audioSource is not { Playing: true }) Finish();
     }
 
-    public void Do(Sound instruction) => playSound.DoPlaySound(Folder, instruction.ToString(), Audio.GroupName_Voice);
+    public void Do(Sound instruction) => playSound.DoPlaySound(Folder, instruction.ToString());
 }

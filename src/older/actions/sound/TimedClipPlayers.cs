@@ -37,9 +37,7 @@ public sealed class JD2_WJ_PlayClipByName : TimedClipPlayer
 
     public override void Enter()
     {
-        var clip = Find(out var group);
-        var slash = clipName.Value.IndexOf('/');
-        if (!clip && slash >= 0) clip = JW_SoundLoader.GetAudioclip(clipName.Value.Insert(slash + 1, "HE"), out group);
+        var clip = JW_SoundLoader.GetNameClip(clipName.Value, out var group);
 
         // A sound that goes on across scenes ignores the volume and the speed.
         if (clip && dontDestroy.Value) PlayAcrossScenes(clip, group, KeptObject);
