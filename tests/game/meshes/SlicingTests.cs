@@ -328,16 +328,21 @@ public sealed class SlicingTests : GameTest
         Assert.Equal(state, machine.ActiveState);
     }
 
-    [Fact]
-    public void Without_written_points_the_knife_follows_the_finger_along_the_angle()
+    /// <summary>The picture may still grow when the state begins, and the knife may wait aside.</summary>
+    [Theory, InlineData(1, 1, 0, -300), InlineData(0, 1, 0, -300)]
+    public void Without_written_points_the_knife_follows_the_finger_along_the_angle(float firstScale, float scale, float x, float y)
     {
         // The pointer follows the mouse only from its first use on.
         InputMT.GetMouseButton();
-        var knife = new SceneObject("Knife") { Transform = { Position = new(0, -300) } };
+        pizza.Transform.LocalScale = new(scale, scale, 1);
+        var knife = Child(pizza, "Knife");
+        knife.Transform.Position = new(x, y);
+        pizza.Transform.LocalScale = new(firstScale, firstScale, 1);
         var cut = new Pizza_FollowMouse { Owner = pizza, movementGO = knife, angle = 90f };
         Host.TouchDown(0, Camera.Main!.WorldToScreen(new(0, -300)));
         Host.Step();
         cut.Enter();
+        pizza.Transform.LocalScale = new(scale, scale, 1);
         for (var frame = 0; frame < 10; frame++)
         {
             cut.Update();
