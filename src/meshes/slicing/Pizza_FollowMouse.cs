@@ -184,7 +184,9 @@ public sealed class Pizza_FollowMouse : MachineAction
 
     private void Grab(Transform mover, Vector2 gripPoint)
     {
-        if (mover.Position == Parked) delta = Vector2.Zero;
+        // Below a scaled parent, the place is read back with a rounding error.
+        var isParked = Vector3.Distance(mover.Position, Parked) < 1;
+        if (isParked) delta = Vector2.Zero;
         else if (firstFrame)
         {
             delta = OnLine(gripPoint, LineStart, LineEnd) - (Vector2)mover.Position;

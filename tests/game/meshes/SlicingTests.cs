@@ -329,7 +329,7 @@ public sealed class SlicingTests : GameTest
     }
 
     /// <summary>The picture may still grow when the state begins, and the knife may wait aside.</summary>
-    [Theory, InlineData(1, 1, 0, -300), InlineData(0, 1, 0, -300)]
+    [Theory, InlineData(1, 1, 0, -300), InlineData(0, 1, 0, -300), InlineData(0.7f, 0.7f, -1000, -1000)]
     public void Without_written_points_the_knife_follows_the_finger_along_the_angle(float firstScale, float scale, float x, float y)
     {
         // The pointer follows the mouse only from its first use on.
