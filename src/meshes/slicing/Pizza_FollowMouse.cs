@@ -123,13 +123,12 @@ public sealed class Pizza_FollowMouse : MachineAction
 
     public override void Update()
     {
-        if (!mover) return;
         if (InputMT.GetMouseButtonDown(0))
         {
             firstFrame = true;
             pressedAt = Finger.Point;
         }
-        if (InputMT.GetMouseButton(0)) Hold(mover, Finger.Point);
+        if (mover && InputMT.GetMouseButton(0)) Hold(mover, Finger.Point);
         if (InputMT.GetMouseButtonUp(0)) Release();
         deepEnterIndex++;
     }

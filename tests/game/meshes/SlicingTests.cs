@@ -308,7 +308,8 @@ public sealed class SlicingTests : GameTest
     [InlineData(280, "Done")]
     [InlineData(450, "Done")]
     [InlineData(50, "Lifted")]
-    public void A_very_quick_stroke_cuts_if_it_has_crossed_the_picture(float end, string state)
+    [InlineData(50, "Lifted", false)]
+    public void A_very_quick_stroke_cuts_if_it_has_crossed_the_picture(float end, string state, bool hasKnife = true)
     {
         Author("resources/Quick.graph.yaml", """
             states:
@@ -320,7 +321,7 @@ public sealed class SlicingTests : GameTest
             """);
         // The pointer follows the mouse only from its first use on.
         InputMT.GetMouseButton();
-        _ = new SceneObject("Knife");
+        if (hasKnife) _ = new SceneObject("Knife");
         var machine = pizza.AddComponent<StateMachine>();
         machine.Graph = Assets.Load<Graph>("Quick");
         Host.Step();
