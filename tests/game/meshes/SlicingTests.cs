@@ -105,8 +105,13 @@ public sealed class SlicingTests : GameTest
     [InlineData(120, 120, "Good")]
     [InlineData(120, 60, "Bad")]
     [InlineData(150, 150, "Good")]
-    public void The_second_edition_accepts_a_stroke_along_the_shown_line(float line, float stroke, string verdict)
+    [InlineData(60, 120, "Good", -1)]
+    [InlineData(60, 90, "Good", 1, 30)]
+    public void The_second_edition_accepts_a_stroke_along_the_shown_line(
+        float line, float stroke, string verdict, float scale = 1, float turn = 0)
     {
+        pizza.Transform.LocalScale = new(scale, 1, 1);
+        pizza.Transform.EulerAngles = new(0, 0, turn);
         ShownLine(line);
         // The stroke goes through the middle of the window, and so of the pizza.
         var (y, x) = MathF.SinCos(stroke * Mathf.Deg2Rad);
