@@ -161,6 +161,30 @@ public sealed class SlicingTests : GameTest
     }
 
     [Fact]
+    public void A_piece_that_is_taken_while_it_glides_aside_stays_where_the_finger_leaves_it()
+    {
+        Author("resources/Piece.graph.yaml", """
+            states:
+              Wait: { on: { MouseMT/Down: Carried } }
+              Carried: { do: [ Drag: { onMouseUp: DROP } ], on: { DROP: Lying } }
+              Lying: {}
+            """);
+        // The pointer follows the mouse only from its first use on.
+        InputMT.GetMouseButton();
+        var slicer = Slicer();
+        slicer.completedVersion = 2;
+        slicer.Speed = 20f;
+        slicer.createCollider = true;
+        slicer.template2 = Assets.Load<Graph>("Piece");
+        slicer.Enter();
+        Host.Step(2);
+        var piece = pizza.Transform.FindDescendant("Piece1")!;
+        Host.Drag(Camera.Main!.WorldToScreen(piece.Position), Camera.Main.WorldToScreen(new(300, 300)), 5);
+        Host.StepSeconds(1);
+        Assert.Equal(0, Vector2.Distance(new(300, 300), piece.Position), tolerance: 2f);
+    }
+
+    [Fact]
     public void A_notch_opens_gaps_between_diagonal_pieces_without_slivers()
     {
         var slicer = Slicer();
