@@ -14,7 +14,7 @@ public sealed class Pizza_FollowMouse : MachineAction
     /// <summary>The object follows the finger only after <see cref="deepEnterIndex"/> has reached this number.</summary>
     private const int FramesBeforeFollowing = 5;
 
-    /// <summary>How near to the other end of the line the cut is complete.</summary>
+    /// <summary>How near to the other end of the line the cut of a large picture is complete.</summary>
     public const float GoalReach = 200;
 
     /// <summary>How near to an end of the line a stroke begins.</summary>
@@ -92,6 +92,9 @@ public sealed class Pizza_FollowMouse : MachineAction
 
     /// <summary>The end of the line at <see cref="angle"/>. The opposite end is -InPos.</summary>
     private Vector2 InPos => (Vector2.Right * Radius).Turned(angle.Value);
+
+    /// <summary>A small picture has to be cut beyond its middle as well. Otherwise a mere tap would cut it.</summary>
+    private float Reach => MathF.Min(GoalReach, Radius * 5 / 6);
     private bool FollowsFinger => deepEnterIndex >= FramesBeforeFollowing;
     private Vector3 LineStart => point1.Or(-InPos);
     private Vector3 LineEnd => point2.Or(InPos);
@@ -202,7 +205,7 @@ public sealed class Pizza_FollowMouse : MachineAction
         else speedAnim.Value = 0;
 
         var hasStarted = distancePoint.Value != 0;
-        if (hasStarted && Vector2.Distance(mover.Position, GoalFrom(distancePoint.Value)) <= GoalReach) EndCut();
+        if (hasStarted && Vector2.Distance(mover.Position, GoalFrom(distancePoint.Value)) <= Reach) EndCut();
     }
 
     private void EndCut()
@@ -217,7 +220,7 @@ public sealed class Pizza_FollowMouse : MachineAction
         var start = distancePoint.Value == 0 ? FindStart() : distancePoint.Value;
         if (start == 0) return false;
         var reached = OnLine(finger, LineStart, LineEnd) - delta;
-        return Vector2.Dot(reached, GoalFrom(start).Normalized) >= Radius - GoalReach;
+        return Vector2.Dot(reached, GoalFrom(start).Normalized) >= Radius - Reach;
     }
 
     /// <summary>The end of the line that is opposite the start.</summary>

@@ -338,8 +338,10 @@ public sealed class SlicingTests : GameTest
     [InlineData(450, "Done")]
     [InlineData(50, "Lifted")]
     [InlineData(50, "Lifted", false)]
-    public void A_very_quick_stroke_cuts_if_it_has_crossed_the_picture(float end, string state, bool hasKnife = true)
+    [InlineData(0, "Lifted", true, 0.5f)]
+    public void A_very_quick_stroke_cuts_if_it_has_crossed_the_picture(float end, string state, bool hasKnife = true, float scale = 1)
     {
+        pizza.Transform.LocalScale = new(scale, scale, 1);
         Author("resources/Quick.graph.yaml", """
             states:
               Cut:
