@@ -29,7 +29,7 @@ public sealed class QY_SUPERHERO_ANIM_START : MachineAction
         // The last entrance has moved the hero, perhaps in another state of the graph.
         var first = Owner.Remembered(() => new FirstPlace(Owner.Transform.Position));
         posEnd = positionPlayer.Or(first.Position);
-        // If the last entrance was cut short, the hero may still be too small to be measured.
+        // The hero arrives in this size, so it is also measured in this size.
         Owner.Transform.LocalScale = Vector3.One;
         Fit();
         var hasWriting = Owner.FirstChild()?.Name is { } name && (name.Contains("LETTER") || name.Contains("MILK"));
@@ -45,6 +45,8 @@ public sealed class QY_SUPERHERO_ANIM_START : MachineAction
     {
         entrance?.Stop();
         flashTrail.Value?.SetActive(false);
+        // An entrance that is cut short would leave the hero mirrored, or too small to be seen.
+        if (!Finished) Owner.Transform.LocalScale = Vector3.One;
     }
 
     private void Fit()

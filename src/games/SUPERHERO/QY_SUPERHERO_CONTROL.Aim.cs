@@ -75,7 +75,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
     private void SetTrajectoryPoints(Vector3 start, Vector3 velocity)
     {
         shotRay ??= ShotRay;
-        if (path!.Draw(start, velocity, shotRay) || !lit) return;
+        if (path!.Draw(start, velocity, shotRay) || lit is null) return;
         // The path has left the lit target. The other targets could not be met until now, so the path is drawn again. Otherwise it would
         // flash up in its full length for one frame.
         PutOutTarget();
@@ -129,7 +129,8 @@ public sealed partial class QY_SUPERHERO_CONTROL
 
     private void PutOutTarget()
     {
-        if (!lit) return;
+        // The other colliders are still off if the target was destroyed, so this also goes on for a destroyed target.
+        if (lit is null) return;
         PutOutLetter();
         lit = null;
         letter = null;

@@ -71,6 +71,8 @@ public sealed partial class QY_SUPERHERO_CONTROL
         if (shotGoFsm.Value is not { } tapped) return;
         var text = tapped.GetComponentInChildren<RichText>();
         var isRight = text && text.Text == trueLetter.Value;
+        // The child may have tapped while the hero demonstrated a shot with a stretched cloak.
+        RelaxCloak();
         TakeOff(tapped, text?.Transform ?? tapped.Transform, isRight, byTap: true);
         fly = StartRoutine(ButtonShot());
     }

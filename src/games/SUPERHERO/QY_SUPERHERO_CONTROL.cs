@@ -19,7 +19,9 @@ public sealed partial class QY_SUPERHERO_CONTROL : MachineAction
 
     /// <summary>Child 0 of <c>heroParent</c> is the food; child 0 of the cloak plays its flutter.</summary>
     public Var<SceneObject?> cloak = new(), heroParent = new(), trail = new();
-    public Var<float> scaleCloak = 1f;
+
+    /// <summary>The size of the cloak in the flight. Without a value, the cloak keeps its own size.</summary>
+    public Var<float> scaleCloak = new();
 
     /// <summary>Set by the graph when the hero must fly to <see cref="shotGoFsm"/> without aiming.</summary>
     public Var<bool> tuchMove = new();
@@ -52,7 +54,9 @@ public sealed partial class QY_SUPERHERO_CONTROL : MachineAction
 
     public Var<SceneObject?> dotPref = new(), parentDots = new(), lineRender = new();
     public Var<int> countDots = new();
-    public Var<float> dosScale = 1f;
+
+    /// <summary>The size of the first dot. Without a value, the dot is as large as its template.</summary>
+    public Var<float> dosScale = new();
 
     /// <summary>The flight time from dot to dot. The "с" in the name of this field is a Cyrillic letter.</summary>
     public Var<float> distanсBetweenDots = new();
@@ -107,7 +111,7 @@ public sealed partial class QY_SUPERHERO_CONTROL : MachineAction
         lookers = Owner.GetComponentsInChildren<Looker>();
         var others = offCollider.Value ? null : parentOtherGO.Value;
         colliders = others?.GetComponentsInChildren<Collider>(includeInactive: true) ?? [];
-        // The previous shot has left these colliders off if its target was destroyed during the flight.
+        // An earlier state may have switched them off.
         SwitchColliders(on: true);
 
         var foodHeight = heroParent.Value!.Transform.GetChild(0).GetComponent<PolygonCollider2D>()!.Bounds.Size.y;
@@ -115,7 +119,9 @@ public sealed partial class QY_SUPERHERO_CONTROL : MachineAction
         var band = lineRender.Value!.GetComponent<LineRenderer>()!;
         var dots = countDots.Value == 0 ? UsualDots : countDots.Value;
         var secondsApart = distanсBetweenDots.Value == 0 ? UsualSecondsApart : distanсBetweenDots.Value;
-        path = new(dotPref.Value!, parentDots.Value!.Transform, band, dots, secondsApart, dosScale.Value, width: foodHeight);
+        var dot = dotPref.Value!;
+        var dotScale = dosScale.Or(dot.Transform.LocalScale.x);
+        path = new(dot, parentDots.Value!.Transform, band, dots, secondsApart, dotScale, width: foodHeight);
     }
 
     public override void Update()
@@ -153,7 +159,11 @@ public sealed partial class QY_SUPERHERO_CONTROL : MachineAction
 
     private void StopSound() => latestSound?.Destroy();
 
-    private void StretchCloak(float stretch) => worn.LocalScale = new(scaleCloak.Value, scaleCloak.Value * stretch, 1);
+    private void StretchCloak(float stretch)
+    {
+        var size = scaleCloak.Bound ? new(scaleCloak.Value, scaleCloak.Value) : startScaleCloak;
+        worn.LocalScale = new(size.x, size.y * stretch, 1);
+    }
 
     private void RelaxCloak()
     {

@@ -52,8 +52,22 @@ public sealed class SuperheroTests : GameTest
         Assert.Equal((new Vector3(100, -300, 0), new Vector3(0, -300, 0)), (drop.finishMove.Value, drop.curvePoint.Value));
     }
 
+    /// <summary>The food is 100 units wide.</summary>
+    [Theory, InlineData(1), InlineData(0.5f), InlineData(-2)]
+    public void A_food_and_its_letter_touch_each_other_whatever_the_letters_scale(float scale)
+    {
+        var food = new SceneObject("Food");
+        Child(food, "Body").AddComponent<PolygonCollider2D>().Points = [new(-50, -50), new(50, -50), new(0, 50)];
+        var letter = new SceneObject("Letter") { Transform = { LocalScale = new(scale, scale, 1) } };
+        var text = letter.AddComponent<RichText>();
+        text.Text = "W";
+        var beside = new QY_SUPERHERO_POSITIONX_LATTER { Owner = letter, food = food, needPositionX = 0f };
+        beside.Enter();
+        Assert.Equal(50 + text.RenderedWidth * MathF.Abs(scale) / 2, beside.needPositionX.Value, 0.1f);
+    }
+
     [Theory, InlineData(true), InlineData(false)]
-    public void A_hero_whose_entrance_was_cut_short_leaves_no_trail_and_comes_to_the_same_place(bool isPlaceWritten)
+    public void A_hero_whose_entrance_was_cut_short_has_its_size_leaves_no_trail_and_comes_to_the_same_place(bool isPlaceWritten)
     {
         var place = new Vector3(-600, -30, 0);
         var hero = new SceneObject("Hero") { Transform = { Position = place } };
@@ -68,7 +82,7 @@ public sealed class SuperheroTests : GameTest
             entrance.Enter();
             Host.Step();
             entrance.Exit();
-            Assert.False(trail.ActiveSelf);
+            Assert.Equal((false, Vector3.One), (trail.ActiveSelf, hero.Transform.LocalScale));
         }
         // Each state of a graph has an action of its own.
         entrance = Entrance();
@@ -117,6 +131,19 @@ public sealed class SuperheroTests : GameTest
         Assert.DoesNotContain(dots.Children, dot => dot.SceneObject.ActiveSelf);
         Assert.Equal(Vector3.One, Host.Find("Cloak").Transform.LocalScale);
         Assert.All(Host.Find("Targets").GetComponentsInChildren<Collider>(), target => Assert.True(target.Enabled));
+    }
+
+    [Fact]
+    public void A_tap_on_a_board_in_the_middle_of_a_demonstration_gives_the_cloak_its_size_back()
+    {
+        Rng.Seed(1);
+        StartGame("SUPERHERO");
+        PlayToEnd("wait Hero in Aim\nwait 4.9");
+        var cloak = Host.Find("Cloak").Transform;
+        Assert.NotEqual(1, cloak.LocalScale.y);
+        Host.Tap(Globals.Get<SceneObject>("SUPERHERO/right")!);
+        Host.Step(2);
+        Assert.Equal((true, 1), (Globals.Get<bool>("SUPERHERO/flying"), cloak.LocalScale.y));
     }
 
     [Fact]
@@ -233,35 +260,31 @@ public sealed class SuperheroTests : GameTest
     [Fact]
     public void A_letter_lights_up_even_if_the_graph_chooses_no_flight_area_and_no_look_for_its_outline()
     {
-        AddCamera().Size = 768;
-        var hero = new SceneObject("Hero") { Tag = "Player" };
-        hero.AddComponent<BoxCollider>().Size = new(800, 800, 10);
-        var seat = Child(hero, "Seat");
-        Child(seat, "Food").AddComponent<PolygonCollider2D>().Points = [new(-50, -50), new(50, -50), new(0, 50)];
-        var cloak = Child(hero, "Cloak");
-        Child(cloak, "Cloth");
-        var board = new SceneObject("Board") { Tag = "QY/SUP/Letter", Transform = { Position = new(900, 200, 0) } };
-        board.AddComponent<BoxCollider>().Size = new(100, 100, 300);
-        var letter = Child(board, "A").AddComponent<RichText>();
-        var sling = new QY_SUPERHERO_CONTROL
-        {
-            Owner = hero,
-            heroParent = seat,
-            cloak = cloak,
-            trueLetter = "A",
-            dotPref = new SceneObject("Dot"),
-            parentDots = new SceneObject("Dots"),
-            lineRender = new SceneObject("Band").AddComponent<LineRenderer>().SceneObject,
-        };
-        Host.Step();
-        sling.Enter();
-        Host.TouchDown(0, Host.PixelOf(hero) + new Vector2(-160, -55));
-        for (var frame = 0; frame < 60; frame++)
-        {
-            Host.Step();
-            sling.Update();
-        }
+        var board = AimAtBoard(out var sling);
+        var letter = board.GetComponentInChildren<RichText>()!;
         Assert.Equal((0.7f, Color.White), (letter.FontMaterial.GetFloat("_OutlineWidth"), letter.FontMaterial.GetColor("_OutlineColor")));
+        sling.Exit();
+    }
+
+    [Fact]
+    public void The_cloak_and_the_dots_keep_their_own_size_if_the_graph_chooses_none()
+    {
+        AimAtBoard(out var sling);
+        Assert.Equal(0.5f, sling.cloak.Value!.Transform.LocalScale.x);
+        Assert.InRange(sling.parentDots.Value!.Transform.GetChild(1).LocalScale.x, 0.3f, 0.4f);
+        sling.Exit();
+    }
+
+    [Fact]
+    public void When_the_lit_board_is_destroyed_the_others_can_be_touched_again()
+    {
+        var board = AimAtBoard(out var sling);
+        var other = Host.Find("Other").GetComponent<Collider>()!;
+        Assert.False(other.Enabled);
+        EngineObject.Destroy(board);
+        Host.Step();
+        sling.Update();
+        Assert.True(other.Enabled);
         sling.Exit();
     }
 
@@ -298,6 +321,9 @@ public sealed class SuperheroTests : GameTest
         Assert.Equal(200, firstDot.Position.x, 1.0);
         Host.Step();
         Assert.Equal(100 * 20.3f, hero.GetComponent<BallisticBody>()!.Velocity.x, 1.0);
+        // A touch during the flight draws no new path.
+        Host.Drag(new Vector2(400, 384), new Vector2(300, 384));
+        Assert.DoesNotContain(dots.GetComponentsInChildren<SpriteRenderer>().Skip(1), shown => shown.Enabled);
         Host.StepSeconds(4.5f);
         Assert.True(hero.ActiveSelf);
         Host.StepSeconds(0.6f);
@@ -368,5 +394,45 @@ public sealed class SuperheroTests : GameTest
         StartGame("SUPERHERO");
         Host.StepSeconds(2.5f);
         return Globals.Find<SceneObject?>("SUPERHERO/right")!.Value!;
+    }
+
+    /// <summary>A small scene in which the hero aims at a board with a letter. Its graph has left out whatever it can.</summary>
+    private SceneObject AimAtBoard(out QY_SUPERHERO_CONTROL sling)
+    {
+        AddCamera().Size = 768;
+        var hero = new SceneObject("Hero") { Tag = "Player" };
+        hero.AddComponent<BoxCollider>().Size = new(800, 800, 10);
+        var seat = Child(hero, "Seat");
+        Child(seat, "Food").AddComponent<PolygonCollider2D>().Points = [new(-50, -50), new(50, -50), new(0, 50)];
+        var cloak = Child(hero, "Cloak");
+        cloak.Transform.LocalScale = new(0.5f, 0.5f, 1);
+        Child(cloak, "Cloth");
+        var targets = new SceneObject("Targets");
+        Child(targets, "Other").AddComponent<BoxCollider>();
+        var board = Child(targets, "Board");
+        board.Tag = "QY/SUP/Letter";
+        board.Transform.Position = new(900, 200, 0);
+        board.AddComponent<BoxCollider>().Size = new(100, 100, 300);
+        Child(board, "A").AddComponent<RichText>();
+        sling = new()
+        {
+            Owner = hero,
+            heroParent = seat,
+            cloak = cloak,
+            trueLetter = "A",
+            parentOtherGO = targets,
+            dotPref = new SceneObject("Dot") { Transform = { LocalScale = new(0.4f, 0.4f, 1) } },
+            parentDots = new SceneObject("Dots"),
+            lineRender = new SceneObject("Band").AddComponent<LineRenderer>().SceneObject,
+        };
+        Host.Step();
+        sling.Enter();
+        Host.TouchDown(0, Host.PixelOf(hero) + new Vector2(-160, -55));
+        for (var frame = 0; frame < 60; frame++)
+        {
+            Host.Step();
+            sling.Update();
+        }
+        return board;
     }
 }

@@ -78,4 +78,15 @@ public sealed class LetterActionTests : GameTest
         Assert.Equal(places, looks.Select(look => (int)MathF.Round(look.Transform.Position.x)));
         Assert.Equal(places.Select(place => place == 0 ? 1f : 0), looks.Select(look => look.Material!.Color.a));
     }
+
+    [Fact]
+    public void A_hidden_letter_appears_when_it_comes_to_the_middle()
+    {
+        var strip = new SceneObject("Strip");
+        var letter = Child(Child(strip, "Piece"), "Letter").AddComponent<RichText>();
+        letter.Alpha = 0;
+        new QJ_ShuffleReset { Owner = strip }.Enter();
+
+        Assert.Equal(1, letter.Alpha);
+    }
 }

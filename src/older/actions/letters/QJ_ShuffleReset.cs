@@ -17,7 +17,7 @@ public sealed class QJ_ShuffleReset : InstantAction
     /// </summary>
     public static readonly int[,] PiecesOffsets = { { 0, -Step, Step }, { Step, 0, -Step }, { -Step, Step, 0 } };
 
-    public Var<SceneObject?> owner = new();
+    public OwnerVar owner = new();
 
     protected override void Work()
     {
@@ -49,7 +49,7 @@ public sealed class QJ_ShuffleReset : InstantAction
         {
             if (Transform.ChildCount == 0 || Looks.MeshOf(Transform.GetChild(0).SceneObject) is not { } renderer) return;
             if (!renderer.HasColor()) renderer.SetShader(Shaders.Fade);
-            if (renderer.MainColor() is { } color) renderer.Tint(color with { a = Offset == 0 ? 1 : 0 });
+            Fading.SetColorAlpha(renderer, Offset == 0 ? 1 : 0);
         }
     }
 }

@@ -53,7 +53,9 @@ public sealed class QY_SUPERHERO_POSITIONX_LATTER : InstantAction
 
     protected override void Work()
     {
-        if (food.Value.FirstChild()?.GetComponent<PolygonCollider2D>() is { } outline && sceneObject.Get<RichText>() is { } text)
-            needPositionX.Value = (outline.Bounds.Size.x + text.RenderedWidth) / 2;
+        if (food.Value.FirstChild()?.GetComponent<PolygonCollider2D>() is not { } outline) return;
+        if (sceneObject.Get<RichText>() is not { } text) return;
+        var textWidth = text.RenderedWidth * MathF.Abs(text.Transform.WorldScale.x);
+        needPositionX.Value = (outline.Bounds.Size.x + textWidth) / 2;
     }
 }

@@ -49,6 +49,8 @@ public sealed class QY_SUPERHERO_HEROCONTROL : Script
     /// <summary>Called while the finger is over a collider. A finger that lifts anywhere else does not shoot.</summary>
     private void FollowFinger(Vector3 finger)
     {
+        // Only a shot hides the path, so a path that is drawn during the flight would stay on the screen.
+        if (GetComponent<BallisticBody>()) return;
         // The aim begins one frame after the press.
         var aims = InputMT.GetMouseButton(0) && !InputMT.GetMouseButtonDown(0);
         if (InputMT.GetMouseButtonUp(0)) Shoot();
@@ -105,7 +107,6 @@ public sealed class QY_SUPERHERO_HEROCONTROL : Script
 
     private void Shoot()
     {
-        if (GetComponent<BallisticBody>()) return;
         foreach (var dot in dots) dot.Enabled = false;
         Slingshot.Launch(SceneObject, Transform.Right * (length * FlightSpeedPerPull));
         CallLater(BackToStart, 5);
