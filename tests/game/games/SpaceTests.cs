@@ -61,6 +61,9 @@ public sealed class SpaceTests : GameTest
     {
         var holder = Windows("Tarelka", 4);
         new XJ_Cosmoport_winconstruct { Owner = holder }.Enter();
+        holder.Transform.GetChild(0).Bounce();
+        Host.Step(5);
+        new XJ_Cosmoport_winconstruct { Owner = holder }.Enter();
         foreach (var window in Windows("Stock", 3).Transform.Children) window.SetParent(holder.Transform);
         new XJ_Cosmoport_winconstruct { Owner = holder }.Enter();
         Assert.All(holder.Transform.Children, window => Assert.Equal(Vector3.One, window.LocalScale));
