@@ -102,6 +102,29 @@ public sealed class PainterTests() : Kelvo.Engine.Tests.HeadlessTest(new Headles
         Assert.Equal((Color.Red, Color.Red, 0f), (tile.GetPixel(17, 20), tile.GetPixel(32, 20), tile.GetPixel(47, 20).a));
     }
 
+    [SkippableFact]
+    public void The_GPU_paints_every_stamp_of_a_stroke_also_when_the_computer_is_slow()
+    {
+        Skip.IfNot(HeadlessHost.CanDraw, "no OpenGL");
+        var brush = new CanvasPainterBrush((Texture?)null, 10, Color.Red);
+        var painter = new CanvasPainter_GPU();
+        Host.Draws = false;
+        foreach (var x in (int[])[10, 30, 50])
+        {
+            painter.Begin();
+            painter.Brush = brush;
+            painter.Paint(x, 20);
+            // The next point of the stroke gets no stamp.
+            painter.Brush = null;
+            painter.Paint(x + 1, 20);
+            painter.End();
+            Host.Step();
+        }
+        var tile = painter.Tiles[new(0, 0)].texture_front!;
+        Assert.Equal([Color.Red, Color.Clear, Color.Red, Color.Clear, Color.Red],
+            new[] { 10, 20, 30, 40, 50 }.Select(x => tile.GetPixel(x, 20)));
+    }
+
     [Fact]
     public void A_pool_trims_its_surplus_in_steps()
     {
