@@ -136,6 +136,15 @@ public sealed class PainterTests() : Kelvo.Engine.Tests.HeadlessTest(new Headles
     }
 
     [Fact]
+    public void A_pool_takes_back_the_very_item_even_if_another_one_is_equal()
+    {
+        var pool = new Pool<object>(new Things(), decay: float.PositiveInfinity) { autoUnregister = true };
+        var things = new[] { pool.Take(), pool.Take() };
+        pool.Release(things[0]);
+        Assert.Same(things[1], Assert.Single(pool.Taken));
+    }
+
+    [Fact]
     public void Named_hints_build_on_the_unnamed_ones_before_them()
     {
         var manager = new SceneObject().AddComponent<PoolManager>(m =>
@@ -179,9 +188,11 @@ public sealed class PainterTests() : Kelvo.Engine.Tests.HeadlessTest(new Headles
         return painter.End();
     }
 
+    private sealed record Thing;
+
     private sealed class Things : Pool<object>.Gate
     {
-        public override object Create(object? args = null) => new();
+        public override object Create(object? args = null) => new Thing();
         public override object Show(object obj, object? args = null, bool force = false) => obj;
     }
 }
