@@ -308,6 +308,24 @@ public sealed class TracingTests : GameTest
     }
 
     [Fact]
+    public void The_warning_ends_with_its_letter_even_if_another_child_has_touched_a_letter_meanwhile()
+    {
+        Begin("L");
+        var strayed = letter;
+        Trace([.. Line(Top, new(-225, -100)), new(-105, -100)], lift: false);
+        Begin("L");
+        letter.Transform.LocalPosition = new(300, 0, 0);
+        Host.TouchDown(2, camera.WorldToScreen(Top + new Vector2(300, 0)));
+        Host.Step();
+        Host.TouchUp(2, camera.WorldToScreen(Top + new Vector2(300, 0)));
+        Host.Step(5);
+        Assert.True(Volume("BadAudio") > 0.5f);
+        EngineObject.Destroy(strayed.SceneObject);
+        Host.StepSeconds(1);
+        Assert.Equal(0, Volume("BadAudio"));
+    }
+
+    [Fact]
     public void What_will_vanish_later_appears_first()
     {
         var band = BackgroundGenerator.CreateCurveBackground(Alphabet.CharacterOf("L", 100).curves[0], 100, Color.Red);
