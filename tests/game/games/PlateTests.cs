@@ -38,6 +38,16 @@ public sealed class PlateTests : GameTest
         Assert.Equal(y, Places(p => p.y));
     }
 
+    [Theory, InlineData(1), InlineData(0.5f)]
+    public void Foods_that_are_still_growing_get_their_full_room_on_a_dish_of_any_size(float dishScale)
+    {
+        Lay(400, 4, 60);
+        foods.Transform.Parent!.LocalScale = new(dishScale, dishScale, 1);
+        new Appear { target = foods, children = true }.Enter();
+        new JW_HOL_OnTarelka { Owner = runner }.Enter();
+        Assert.Equal([-90f, -30, 30, 90], Places(p => p.x));
+    }
+
     [Fact]
     public void Foods_that_face_left_stay_on_the_plate()
     {
