@@ -49,6 +49,19 @@ public sealed class PlateTests : GameTest
     }
 
     [Fact]
+    public void The_box_around_the_foods_shrinks_when_some_are_taken_away()
+    {
+        Lay(400, 2, 60);
+        foods.Transform.GetChild(1).LocalPosition = new(100, 0);
+        var fit = new JW_HOL_AddCollider { Owner = foods };
+        fit.Enter();
+        Assert.Equal(160, foods.GetComponent<BoxCollider>()!.Size.x);
+        foods.Transform.GetChild(1).Discard();
+        fit.Enter();
+        Assert.Equal(60, Assert.Single(foods.GetComponents<BoxCollider>()).Size.x);
+    }
+
+    [Fact]
     public void Foods_that_face_left_stay_on_the_plate()
     {
         Lay(400, 2, 200);
