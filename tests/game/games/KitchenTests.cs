@@ -157,12 +157,13 @@ public sealed class KitchenTests : GameTest
         }
     }
 
-    [Fact]
-    public void The_slots_and_signs_of_a_recipe_lie_in_a_row_without_a_written_scale_and_place()
+    [Theory, InlineData(false), InlineData(true)]
+    public void The_slots_and_signs_of_a_recipe_lie_in_a_row_without_a_written_scale_and_place(bool isStillGrowing)
     {
         var recipe = new SceneObject("Recipe");
         Drawn(Child(recipe, "Area"));
         var row = Child(recipe, "Row").Transform;
+        if (isStillGrowing) new Appear { target = recipe }.Enter();
         new JW_COO_piecePositioning
         {
             Owner = recipe,
@@ -173,6 +174,7 @@ public sealed class KitchenTests : GameTest
         }.Enter();
         var slots = row.GetChild(0).Children.ToArray();
         Assert.Equal(1, slots[0].LocalScale.x);
+        Assert.Equal(100 / 5.5f, slots[1].Position.x - slots[0].Position.x, 0.01f);
         var between = (slots[0].Position + slots[1].Position) / 2;
         Assert.Equal(0, Vector3.Distance(between, row.GetChild(1).GetChild(0).Position), 0.01f);
     }
