@@ -132,13 +132,13 @@ public sealed class KitchenTests : GameTest
         Assert.Equal(0.8f, glass.GetComponent<Renderer>()!.Material!.GetFloat("_OffsetY"), 3);
     }
 
-    [Fact]
-    public void Dirt_goes_in_the_81st_frame_of_washing_and_the_face_stays()
+    [Theory, InlineData(0), InlineData(1)]
+    public void Dirt_goes_in_the_81st_frame_of_washing_and_the_face_stays(int dirtIndex)
     {
         var food = new SceneObject("Food");
         var head = Child(Child(food, "BODY"), "GOLOVA");
         var face = Drawn(Child(head, "FACE"));
-        Drawn(Child(head, "MUD_GRYAZ"));
+        Drawn(Child(head, "MUD_GRYAZ")).Transform.SiblingIndex = dirtIndex;
         var drops = new SceneObject("Tap").AddComponent<JD2_AddKaplya>();
         Wash(80);
         Assert.Equal(2, head.Transform.ChildCount);
@@ -330,7 +330,9 @@ public sealed class KitchenTests : GameTest
     public void Only_dirt_fades_over_130_drops_and_none_counts_on_the_plane(string part, float alpha)
     {
         var food = new SceneObject("Food");
-        var washed = Drawn(Child(Child(Child(food, "BODY"), "GOLOVA"), part));
+        var head = Child(Child(food, "BODY"), "GOLOVA");
+        Child(head, "EYES");
+        var washed = Drawn(Child(head, part));
         var count = new SceneObject("-1") { Tag = "counter" };
         var tap = new SceneObject("Tap");
         tap.AddComponent<JD1_AddKaplya>().Counter = 99;

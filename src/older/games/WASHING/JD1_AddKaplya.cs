@@ -44,8 +44,7 @@ public sealed class JD1_AddKaplya : WaterDrops
         if (!coll) return;
         // A graph can also begin the count again here, before the dirt is faded.
         if (BeginsAgain(counter)) Counter = 0;
-        // On a clean food the first child is a part of its face, which must not be washed off.
-        if (coll.Descend(0, 0, 0) is { } dirt && IsDirt(dirt)) Wash(dirt);
+        if (DirtOn(coll).FirstOrDefault() is { } dirt) Wash(dirt);
         coll = null;
     }
 
