@@ -363,6 +363,9 @@ public sealed class KitchenTests : GameTest
         }
         Host.StepSeconds(0.5f);
         Assert.Equal((true, false), (water.Enabled, washing.Enabled));
+        tap.SendMessage("OnParticleHit", new SceneObject("Food"));
+        tap.SetActive(false);
+        Assert.False(washing.Enabled);
     }
 
     [Theory]

@@ -48,6 +48,12 @@ public sealed class JD1_AddKaplya : WaterDrops
         coll = null;
     }
 
+    /// <summary>Nothing is washed by a tap that is turned off.</summary>
+    protected override void OnDisable()
+    {
+        if (MoetGO) MoetGO.GetComponent<AudioSource>()?.Enabled = false;
+    }
+
     private void Wash(Transform dirt)
     {
         gryaz = dirt.SceneObject;
