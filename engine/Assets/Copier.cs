@@ -24,6 +24,7 @@ internal sealed class Copier
     public SceneObject Tree(SceneObject source)
     {
         var copy = MakeObjects(source, null);
+        foreach (var (original, copied) in copies) ((EngineObject)copied).TakeMemoryOf((EngineObject)original);
         foreach (var (from, to) in components)
         {
             Fields(from, to);

@@ -19,4 +19,12 @@ public abstract partial class EngineObject
         memory[typeof(T)] = made;
         return made;
     }
+
+    /// <summary>Copies what is remembered about another object, if it can be cloned. Other memories belong to one object alone.</summary>
+    internal void TakeMemoryOf(EngineObject original)
+    {
+        if (original.memory == null) return;
+        foreach (var (kind, known) in original.memory)
+            if (known is ICloneable cloneable) (memory ??= [])[kind] = cloneable.Clone();
+    }
 }

@@ -6,6 +6,9 @@ namespace Kelvo.ToolKit.Pipes;
 public interface IPipeTapTarget
 {
     void ActivateCollider();
+
+    /// <summary>The chain before the target has been emptied, and must be full again before the next tap.</summary>
+    void DeactivateCollider();
 }
 
 /// <summary>
@@ -23,7 +26,7 @@ public sealed class JD4_PipeSystem : PipeChain
     /// <summary>The object of the next chain or of an <see cref="IPipeTapTarget"/>.</summary>
     public SceneObject? NextPS;
 
-    /// <summary>Stops the water when the chain is full.</summary>
+    /// <summary>Stops the water when the chain is full, until the chain has been emptied.</summary>
     public bool deactivateSelf;
 
     /// <summary>While this is false, the chain empties.</summary>
@@ -82,6 +85,9 @@ public sealed class JD4_PipeSystem : PipeChain
         // OnUpdate sets FlowSpeed to keptSpeed, and this method sets it to 0. Only a script sets other speeds.
         var wasSetByScript = FlowSpeed != 0 && FlowSpeed != keptSpeed;
         if (wasSetByScript) keptSpeed = FlowSpeed;
+        // A chain that has stopped because it was full can be filled again.
+        if (deactivateSelf && IsFull) StopFlow = false;
+        if (activateNextPS && NextPS) NextPS.GetComponent<IPipeTapTarget>()?.DeactivateCollider();
         FlowSpeed = 0;
         PipeProgress = 0;
     }

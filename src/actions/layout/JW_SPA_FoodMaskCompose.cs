@@ -47,6 +47,9 @@ public sealed class JW_SPA_FoodMaskCompose : InstantAction
     {
         var count = group.ChildCount;
         Count.Value = count;
+
+        // A bounce has to end first. Otherwise its passing size would count as the food's own.
+        foreach (var food in group.Children) Tweens.Complete(food);
         var isWide = count > 0 && WidenSteps(group.GetChild(0));
 
         // Narrow foods are shown a little larger.

@@ -118,7 +118,10 @@ public abstract class ColorFade : TimedLook
         return false;
     }
 
-    private sealed class OwnColor : OwnValue<Color>;
+    private sealed class OwnColor : OwnValue<Color>
+    {
+        protected override bool IsSame(Color a, Color b) => a == b;
+    }
 }
 
 /// <summary>If an object has an interface image and a mesh, the mesh fades, but it begins with the colour of the image.</summary>

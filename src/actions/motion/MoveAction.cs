@@ -61,5 +61,5 @@ public abstract class MoveAction : MachineAction
         Finish();
     }
 
-    private sealed class OwnPlace : OwnValue<Vector3>;
+    private sealed class OwnPlace : OwnVector;
 }

@@ -238,5 +238,5 @@ public class WJ_FollowMouse : HomingDrag
         return mover;
     }
 
-    private sealed class OwnScale : OwnValue<Vector3>;
+    private sealed class OwnScale : OwnVector;
 }

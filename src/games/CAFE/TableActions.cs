@@ -60,7 +60,7 @@ public sealed class XJ_RC_MuliplyGetDistance : MachineAction
     public Var<int> nearestObjectIndex = new();
     public Var<float> targetDistance = 200f;
 
-    /// <summary>If this is on and no target is near enough in the first frame, the action finishes.</summary>
+    /// <summary>If this is on, the action finishes after the first frame, and does not wait for a target.</summary>
     public Var<bool> Once = false;
 
     /// <summary>The event. Graphs use the name "Exit", so this field hides the method of the same name.</summary>
@@ -89,7 +89,7 @@ public sealed class XJ_RC_MuliplyGetDistance : MachineAction
             {
                 nearestObjectIndex.Value = i;
                 Send(Exit);
-                return;
+                break;
             }
         }
         if (Once.Value) Finish();

@@ -77,7 +77,8 @@ public sealed class ZQ_CAK_Hand_PathContainer : Script
     private void Halt()
     {
         StopAllRoutines();
-        Tweens.Stop(Transform);
+        // The hand may still be growing. If that only stopped, the hand would stay small.
+        Tweens.Complete(Transform);
     }
 
     /// <summary>Returns what is left of each stroke, and the seconds that the hand takes to move along it.</summary>

@@ -58,8 +58,12 @@ public sealed class ZQ_CAK_Drawing : MachineAction
     /// </summary>
     public Var<float> BagDistance = new();
 
+    private WayPointPath? path;
     private PipingLine line = null!;
     private Transform? own;
+
+    /// <summary>The version that <see cref="own"/> had when <see cref="line"/> was made.</summary>
+    private int lineVersion;
     private ZQ_CAK_Hand_PathContainer? guide;
 
     /// <summary>
@@ -84,10 +88,9 @@ public sealed class ZQ_CAK_Drawing : MachineAction
 
     public override void Enter()
     {
-        var path = DrawingPathParent.Get<WayPointPath>();
-        if (path) line = PipingLine.Of(path, Gap / PointMultiplier.Value);
+        path = DrawingPathParent.Get<WayPointPath>();
         // Where there is no line to draw, the drawing counts as finished.
-        if (!path || line.Points.Count < 2)
+        if (!path || !MakeLine(path))
         {
             Complete();
             return;
@@ -95,12 +98,8 @@ public sealed class ZQ_CAK_Drawing : MachineAction
 
         own = path.Transform;
         guide = Hand.Value?.GetComponent<ZQ_CAK_Hand_PathContainer>();
-        lastWaypointIndex = 0;
         if (own.ChildCount == 0) Begin(own);
-        // The path may already have many pieces, but Measure only finds a piece that is near lastWaypointIndex. So lastWaypointIndex moves
-        // from piece to piece until it has reached the last piece.
-        foreach (var piece in own.Children) lastWaypointIndex = Measure(piece.Position).nearest;
-        justBeyondEnd = line.Beyond(Gap / 2);
+        FindLastPiece();
         var fromTip = Finger.Point - (Vector2)LastPiece.Position;
         var holdsBag = BagDistance.Bound && fromTip.Magnitude > BagDistance.Value;
         grip = holdsBag ? fromTip : Vector2.Zero;
@@ -110,6 +109,8 @@ public sealed class ZQ_CAK_Drawing : MachineAction
     public override void Update()
     {
         InputMT.KeepFinger();
+        // A letter may sway or grow while the child draws on it.
+        if (own!.Version != lineVersion && MakeLine(path!)) FindLastPiece();
         var from = followed;
         followed = Finger.Point - grip;
         // A quick finger passes the places of several pieces in one frame. So its way is followed in steps that are no longer than a gap.
@@ -117,6 +118,27 @@ public sealed class ZQ_CAK_Drawing : MachineAction
         for (var step = 1; step <= steps; step++)
             if (!Follow(Vector2.Lerp(from, followed, (float)step / steps))) return;
         if (InputMT.GetMouseButtonUp(0)) Leave();
+    }
+
+    /// <summary>Makes the line where the path is now. Returns false, and keeps the old line, when the path has no length.</summary>
+    private bool MakeLine(WayPointPath path)
+    {
+        lineVersion = path.Transform.Version;
+        var present = PipingLine.Of(path, Gap / PointMultiplier.Value);
+        if (present.Points.Count < 2) return false;
+        line = present;
+        justBeyondEnd = line.Beyond(Gap / 2);
+        return true;
+    }
+
+    /// <summary>
+    /// The path may already have many pieces, but <see cref="Measure"/> only finds a piece that is near <see cref="lastWaypointIndex"/>. So
+    /// the index moves from piece to piece until it has reached the last piece.
+    /// </summary>
+    private void FindLastPiece()
+    {
+        lastWaypointIndex = 0;
+        foreach (var piece in own!.Children) lastWaypointIndex = Measure(piece.Position).nearest;
     }
 
     /// <summary>Lays the next piece if the finger is far enough ahead of the last one. Returns false when the drawing has ended.</summary>
@@ -176,6 +198,8 @@ public sealed class ZQ_CAK_Drawing : MachineAction
         var piece = EngineObject.Clone(template, new(place.x, place.y, own!.Position.z + CurrZPosForObj.Value), LastPiece.Rotation);
         CurrZPosForObj.Value -= DepthStep;
         piece.Transform.SetParent(own);
+        // Scenes often hide the model of the pieces.
+        piece.SetActive(true);
         var share = RandomRotate.Value ? Rng.Range(0.8f, 1.2f) : 1;
         piece.Transform.Rotate(0, 0, -RotateAngle.Value * share);
         own.GetComponent<CircleCollider2D>()?.Offset = own.InverseTransformPoint(piece.Transform.Position);

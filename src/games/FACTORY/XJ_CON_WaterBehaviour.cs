@@ -77,5 +77,5 @@ public sealed class XJ_CON_WaterBehaviour : MachineAction
         step = distance > 0 ? speed.Value / distance * Time.Delta : 1;
     }
 
-    private sealed class OwnPlace : OwnValue<Vector3>;
+    private sealed class OwnPlace : OwnVector;
 }

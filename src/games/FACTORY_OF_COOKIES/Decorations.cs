@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Constraints;
 using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Games;
@@ -50,15 +51,15 @@ public sealed class ZJ_AddPartToCookies : InstantAction
             return;
         }
 
+        // Spots are measured from the cookie. The cookie may still have to grow from scale 0, so its place in the world does not help.
+        var holder = cookie.GetChild(Holder);
+        var fromCookie = LocalPose.FullSizeMatrix(holder).Inverse * LocalPose.FullSizeMatrix(cookie);
         foreach (var spot in spots.list)
         {
-            var copy = EngineObject.Clone(effect, cookie).Transform;
-            copy.LocalPosition = spot.position;
-            copy.LocalEulerAngles = spot.rotation;
-            copy.LocalScale = spot.scale;
-            // Spots are measured from the cookie, so the copy is placed first and becomes a child of the holder afterwards.
-            copy.SetParent(cookie.GetChild(Holder));
-            copy.SceneObject.SetActive(true);
+            var copy = EngineObject.Clone(effect, holder);
+            var onCookie = Matrix4.TRS(spot.position, Quaternion.Euler(spot.rotation), spot.scale);
+            LocalPose.Of(fromCookie * onCookie).ApplyTo(copy.Transform);
+            copy.SetActive(true);
         }
     }
 }

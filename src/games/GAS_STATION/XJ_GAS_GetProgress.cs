@@ -58,9 +58,10 @@ public sealed class XJ_GAS_GetProgress : MachineAction
             full += MathF.Max(chain.TotalLength, chain.PipeProgress);
             if (chain.activated && chain.PipeProgress < chain.TotalLength) Follow(chain, i);
         }
-        var share = full > 0 ? filled / full : 1;
+        var share = full > 0 ? filled / full : 0;
         TotalLenght.Value = share * 100;
-        var isFull = filled >= full;
+        // A stroke may be hidden until its turn comes. Its chain has no length before.
+        var isFull = Array.TrueForAll(chains, static chain => chain.IsFull);
         if (greenProgressBar.Value is { } bar) Show(share * fullScaleProgressBar.Value, bar.Transform, atOnce: isFull);
         if (!isFull) return;
         // The logs of older builds report a full letter with the same text.

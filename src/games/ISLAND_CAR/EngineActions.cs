@@ -65,15 +65,17 @@ public sealed class XQ_AZB_BGScroller : MachineAction
     {
         if (sceneObject.Value is not { } tile) return;
         way = tile.Remembered<Way>();
-        measuredLength = BoundsTool.GetBounds(tile.Transform).Size.x;
+        if (!tileSizeZ.Bound) tile.Transform.SettleSize();
+        // A tile may still be hidden when its road begins to move.
+        measuredLength = BoundsTool.GetBounds(tile.Transform, includeInActive: !tile.ActiveInHierarchy).Size.x;
         // A tile that still lies where it was left slides on from there.
-        if (tile.Transform.Position == way.LeftAt) return;
-        way.Start = tile.Transform.Position;
+        if (tile.Transform.LocalPosition == way.LeftAt) return;
+        way.Start = tile.Transform.LocalPosition;
         way.Slid = headStart.Value;
         Show();
     }
 
-    public override void Exit() => way.LeftAt = sceneObject.Value?.Transform.Position;
+    public override void Exit() => way.LeftAt = sceneObject.Value?.Transform.LocalPosition;
 
     public override void Update()
     {
@@ -85,10 +87,13 @@ public sealed class XQ_AZB_BGScroller : MachineAction
     {
         var length = tileSizeZ.Or(measuredLength);
         way.Slid = length > 0 ? Mathf.Repeat(way.Slid, length) : 0;
-        sceneObject.Value?.Transform.Position = way.Start with { x = way.Start.x - way.Slid };
+        if (sceneObject.Value?.Transform is not { } tile) return;
+        // The place is counted from the parent, so that a whole road can be moved while it scrolls.
+        tile.LocalPosition = way.Start;
+        tile.Position += Vector3.Left * way.Slid;
     }
 
-    /// <summary>The way of a tile.</summary>
+    /// <summary>The way of a tile. Its places are counted from the tile's parent.</summary>
     private sealed class Way
     {
         public Vector3 Start;

@@ -46,6 +46,9 @@ public sealed class XJ_Cosmoport_winconstruct : InstantAction
     protected override void Work()
     {
         if (windowsControl.Value?.Transform is not { ChildCount: > 0 } holder) return;
+        // A bounce has to end first. Otherwise its passing size would count as the window's own.
+        foreach (var window in holder.Children) window.StopWiggling();
+
         var count = holder.ChildCount;
         var rows = new PortholeRows(holder);
         var hasLargeWindows = count <= 4;
@@ -92,7 +95,7 @@ public sealed class XJ_Cosmoport_winconstruct : InstantAction
         _ => [],
     };
 
-    private sealed class Scale : OwnValue<Vector3>;
+    private sealed class Scale : OwnVector;
 }
 
 /// <summary>Squashes an object of scale 1 and lets it spring back.</summary>

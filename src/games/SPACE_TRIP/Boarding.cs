@@ -21,8 +21,9 @@ public sealed class JW_SPA_WindowPositioning : InstantAction
         if (holder.FirstBelow() is not { } window || window.FirstBelow() is not { } pane) return;
         if (winCount.Value > 0)
         {
-            // Further windows are left from an earlier round, which may have needed another number of them.
+            // Further windows, and the copy in a single window's pane, are left from an earlier round.
             foreach (var leftover in holder.Children.Skip(1)) leftover.Discard();
+            pane.Find($"{pane.Name}(Clone)")?.Discard();
         }
         for (var number = 2; number <= winCount.Value; number++)
         {

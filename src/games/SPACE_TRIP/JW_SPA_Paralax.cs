@@ -102,15 +102,14 @@ public sealed class JW_SPA_Paralax : MachineAction
 
         // Without a direction, there is no place ahead of the ship where things could appear.
         if (direction.Value == Vector3.Zero) return;
-        var visibleObj = 0;
-        foreach (var planet in activePlanets)
-            if (isVisible(planet.Thing, distance.Value + Margin)) visibleObj++;
-        var mayRecycle = visibleObj <= MostVisibleForRecycling && planets.Count > 0;
+        // The graph may destroy a planet, for example when its foods have left it.
+        planets.RemoveAll(static planet => !planet);
+        var mayRecycle = activePlanets.Count(IsStillHere) <= MostVisibleForRecycling && planets.Count > 0;
         // A planet in flight only moves together with the scenery object that has the same index, for old scenes.
         for (var i = 0; i < props.Count; i++)
         {
             var planet = i < activePlanets.Count ? activePlanets[i] : null;
-            if (mayRecycle && planet != null && !isVisible(planet.Thing, distance.Value + Margin))
+            if (mayRecycle && planet != null && !IsStillHere(planet))
             {
                 var isNearShip = Recycle(planet);
                 // In each frame, at most one planet appears near the ship.
@@ -128,6 +127,8 @@ public sealed class JW_SPA_Paralax : MachineAction
     }
 
     private bool invisibleObjectDetect(List<Transform> scenery) => scenery.Exists(thing => !isVisible(thing, InSight));
+
+    private bool IsStillHere(Drifter planet) => planet.Thing && isVisible(planet.Thing, distance.Value + Margin);
 
     private bool isVisible(Transform thing, float factor)
     {

@@ -81,7 +81,7 @@ public sealed class JW_SPA_ArrayDistanceCheck : MachineAction
     public Var<int> nearestObjectIndex = new();
     public Var<float> targetDistance = 800f;
 
-    /// <summary>If this is on and a planet is not at the right distance, the action finishes, and does not wait for the planet.</summary>
+    /// <summary>If this is on, the action finishes after the first frame, and does not wait for a planet.</summary>
     public Var<bool> Once = false;
     public Var<SceneObject?> closestGO = new();
 
@@ -105,16 +105,12 @@ public sealed class JW_SPA_ArrayDistanceCheck : MachineAction
             if (GOto[i] is not { Alive: true } planet) continue;
             var apart = Vector2.Distance(ship.Transform.Position, new(planet.Transform.Position.x / aspect, planet.Transform.Position.y));
             var isReached = apart >= LeastDistance && apart <= targetDistance.Value;
-            if (!isReached)
-            {
-                // The action is over now, but a planet further on in the list can still be reached in this frame.
-                if (Once.Value) Finish();
-                continue;
-            }
+            if (!isReached) continue;
             nearestObjectIndex.Value = i;
             closestGO.Value = planet;
             Send(Exit);
-            return;
+            break;
         }
+        if (Once.Value) Finish();
     }
 }

@@ -35,6 +35,7 @@ public sealed class QX_CSF_CreateBoxSize : CheckedAction
         boxArea.Transform.LocalScale = Vector3.One;
         boxBow.Value?.Transform.LocalScale = Vector3.One * MULTIPLY_COEF;
         letterArea.Enabled = true;
+        sample.Transform.SettleSize();
         var width = letterArea.Bounds.Size.x;
         var stretch = (3 * width + 2 * distanceBettwenLetters) / boxArea.Bounds.Size.x;
         boxArea.Transform.LocalScale = new(MathF.Max(stretch, MULTIPLY_COEF), 1, 1);

@@ -47,21 +47,38 @@ public sealed class QX_CSF_RotateObject : MachineAction
     public EventTarget? eventTarget;
     public string? sendEvent;
 
+    private Transform? turned;
     private Vector3 finishRot;
 
     public override void Enter()
     {
+        turned = sceneObject.Value?.Transform;
+        if (!turned) return;
         // A wobble that is still running would bring the old angles back.
-        sceneObject.Value?.Transform.StopWiggling();
-        var now = sceneObject.Value?.Transform.LocalEulerAngles ?? default;
+        turned.StopWiggling();
+        var now = turned.Remembered<Pose>().AnglesOf(turned);
         finishRot = new(finishRotX.Or(now.x), finishRotY.Or(now.y), finishRotZ.Or(now.z));
     }
 
     public override void Update()
     {
-        if (sceneObject.Value is { } thing && !Turn(thing.Transform)) return;
-        if (eventTarget != null && sendEvent != null) Send(eventTarget, sendEvent);
+        if (turned && !Turn(turned)) return;
+        if (sendEvent != null) Send(eventTarget, sendEvent);
         else Finish();
+    }
+
+    /// <summary>
+    /// Halfway through a turn about two axes, the object is tilted about the third one too. The next turn must not keep this tilt.
+    /// </summary>
+    public override void Exit()
+    {
+        if (!turned) return;
+        var now = turned.LocalEulerAngles;
+        var angles = new Vector3(
+            finishRotX.Bound ? now.x : finishRot.x,
+            finishRotY.Bound ? now.y : finishRot.y,
+            finishRotZ.Bound ? now.z : finishRot.z);
+        turned.Remembered<Pose>().Keep(turned, angles);
     }
 
     private bool Turn(Transform transform)
@@ -69,5 +86,21 @@ public sealed class QX_CSF_RotateObject : MachineAction
         var goal = Quaternion.Euler(finishRot);
         transform.LocalRotation = Quaternion.RotateTowards(transform.LocalRotation, goal, Time.StepAt(moveSpeed.Value));
         return transform.LocalRotation == goal || Quaternion.Angle(transform.LocalRotation, goal) < range.Value;
+    }
+
+    /// <summary>The angles of an object as the latest turn has left them.</summary>
+    private sealed class Pose
+    {
+        private Quaternion rotation;
+        private Vector3 angles;
+
+        public void Keep(Transform thing, Vector3 angles)
+        {
+            rotation = thing.LocalRotation;
+            this.angles = angles;
+        }
+
+        /// <summary>When something else has turned the object meanwhile, its angles are read anew.</summary>
+        public Vector3 AnglesOf(Transform thing) => thing.LocalRotation == rotation ? angles : thing.LocalEulerAngles;
     }
 }

@@ -6,7 +6,8 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>The tongue shoots out and strikes.</summary>
 public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
 {
-    private const float RayLength = 1000, HalfWidth = 50, Punch = 150;
+    private const char DecoyMark = '_';
+    private const float RayLength = 1000, HalfWidth = 50, Punch = 150, SmallestHead = 0.1f;
 
     /// <summary>The seconds in which the tongue catches up with a finger that has moved on during the shot.</summary>
     private const float CatchUpSeconds = 0.2f;
@@ -41,7 +42,16 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
     /// <summary>
     /// Whether the tongue has struck a decoy, such as a butterfly, and not a letter. The name of a decoy begins with "_".
     /// </summary>
-    private bool StruckDecoy => victim && victim.Name.StartsWith('_');
+    private bool StruckDecoy => victim && victim.Name.StartsWith(DecoyMark);
+
+    /// <summary>
+    /// The scale of the head along its forward axis, on which the tongue lies. Until the first shot this axis points into the picture, so
+    /// the scale of the parent is measured across the picture.
+    /// </summary>
+    private float HeadSize => MathF.Abs(goTransform.LocalScale.z * (goTransform.Parent?.WorldScale.x ?? 1));
+
+    /// <summary>The tongue of a small head is as fast as that of a large one.</summary>
+    private float SecondsFor(float tongueScale) => tongueScale * HeadSize / coefficientScaleToMove.Value;
 
     private void Shot(Vector2 target)
     {
@@ -61,7 +71,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
         animationActiv = false;
         mouseDown = true;
         timeContinueShot = 0;
-        wTime = scale / coefficientScaleToMove.Value;
+        wTime = SecondsFor(scale);
         tongue.SceneObject.SetActive(true);
         Send(pers, ShotEvent);
         Send(cloudGo, cloudEventOff);
@@ -76,8 +86,10 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
 
     private Transform? LetterOrDecoyAt(Vector2 target)
     {
-        if (TouchedAt(target) is not { } touched || parentOther.Value is not { } letters) return null;
-        return touched.IsChildOf(letters.Transform) ? touched : null;
+        var touched = TouchedAt(target);
+        if (touched == null || touched.Name.StartsWith(DecoyMark)) return touched;
+        var isLetter = parentOther.Value is not { } letters || touched.IsChildOf(letters.Transform);
+        return isLetter ? touched : null;
     }
 
     /// <summary>
@@ -89,15 +101,17 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
         return InputMT.Raycast(target) is { } pressed && pressed.Scene != Owner.Scene;
     }
 
-    /// <summary>Measures the way from the tongue to a place on the screen. Returns false when the way is too short for a shot.</summary>
+    /// <summary>Measures the way from the tongue to a place on the screen. Returns false when no shot is possible.</summary>
     private bool Aim(Vector2 target)
     {
         positionShot = cam.ScreenToWorld(target) with { z = goTransform.Position.z };
         distance = Vector3.Distance(tongue.Position, positionShot);
         direction = positionShot - targetTongue.Position;
-        // The tongue lies along the head's forward axis, so a larger head needs a smaller scale of the tongue.
-        var lengthAtScale1 = coefScale * MathF.Abs(goTransform.WorldScale.z);
-        scale = distance / lengthAtScale1 + RestLength;
+        var size = HeadSize;
+        // A character that has just shrunk to nothing would need an endless tongue.
+        if (size < SmallestHead) return false;
+        // A larger head needs a smaller scale of the tongue.
+        scale = distance / (coefScale * size) + RestLength;
         // In spite of its name, distEat is a scale of the tongue too.
         return scale >= distEat;
     }
@@ -161,7 +175,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
     private void TongueMove()
     {
         timeContinueShot += Time.Delta;
-        wTime = tongue.LocalScale.y / coefficientScaleToMove.Value;
+        wTime = SecondsFor(tongue.LocalScale.y);
         var followed = Vector2.Lerp(shotAt, InputMT.mousePosition, timeContinueShot / CatchUpSeconds);
         if (!Aim(followed))
         {

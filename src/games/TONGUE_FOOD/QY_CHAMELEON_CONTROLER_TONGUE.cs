@@ -33,7 +33,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE : MachineAction
     /// <summary>The head stays at the position of this object.</summary>
     public Var<SceneObject?> rotGO = new();
 
-    /// <summary>All letters lie below this object.</summary>
+    /// <summary>All letters lie below this object. Without it, everything that can be touched counts as a letter.</summary>
     public Var<SceneObject?> parentOther = new();
 
     /// <summary>The seconds for which a struck letter stays on the tongue.</summary>
@@ -114,6 +114,8 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE : MachineAction
             return;
         }
         goTransform = head;
+        // The finger may be down already, and the first shot must begin at the mouth too.
+        FollowMouth();
         tongue = head.GetChild(0);
         cam = main;
         targetTongue = tongue.GetChild(0);
@@ -154,6 +156,11 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE : MachineAction
             finishShot = false;
             waiting = StartRoutine(TongueWait());
         }
+        FollowMouth();
+    }
+
+    private void FollowMouth()
+    {
         if (rotGO.Value is { } mouth) goTransform.Position = mouth.Transform.Position;
     }
 

@@ -11,7 +11,7 @@ public sealed class QY_TEF_Beziers_Move_Pow3 : MoveAction
 
     public OwnerVar sceneObject = new();
 
-    /// <summary>Without a start, the object flies from its present place.</summary>
+    /// <summary>Without a start, the object flies from its present place. Without an end, it flies to its own place.</summary>
     public Var<Vector3> startPos = new(), finishPos = new();
 
     /// <summary>How far the loop bulges to one side.</summary>
@@ -32,17 +32,18 @@ public sealed class QY_TEF_Beziers_Move_Pow3 : MoveAction
     }
 
     protected override OwnerVar Moved => sceneObject;
+    protected override PositionSpace Space => posit == PositionSpase.local ? PositionSpace.localposition : PositionSpace.position;
 
     protected override void Begin(Transform moved)
     {
         seconds = timeMove.Value;
-        var isLocal = posit == PositionSpase.local;
-        var start = startPos.Or(isLocal ? moved.LocalPosition : moved.Position);
-        var way = finishPos.Value - start;
+        var start = startPos.Or(moved.PlaceIn(Space));
+        var end = GoalOrOwnPlace(finishPos, moved);
+        var way = end - start;
         var aside = Vector3.Cross(way, Vector3.Forward).Normalized * Rng.Pick([-1, 1]);
         var apex = start + way / 2 + aside * Rng.Range(minHeight.Value, maxHeight.Value);
-        var flight = new ModelValue(moved, start, finishPos.Value, apex, way * range.Value);
-        mover = isLocal ? new LocalMove(flight) : new GlobalMove(flight);
+        var flight = new ModelValue(moved, start, end, apex, way * range.Value);
+        mover = posit == PositionSpase.local ? new LocalMove(flight) : new GlobalMove(flight);
     }
 
     protected override bool Step(Transform moved)

@@ -86,7 +86,7 @@ public sealed class QX_SetFoodScale : CannonAction
         return isTooLarge ? FoodMeasure.Fit(size, room) : 1;
     }
 
-    private sealed class Scale : OwnValue<Vector3>;
+    private sealed class Scale : OwnVector;
     private sealed class Height : OwnNumber;
 }
 

@@ -67,6 +67,20 @@ public static class Wiggles
         }
     }
 
+    /// <summary>
+    /// Gives an object that bounces, grows or shrinks the size that it will have afterwards. Call this before measuring it.
+    /// </summary>
+    public static void SettleSize(this Transform thing)
+    {
+        thing.StopWiggling();
+        foreach (var running in Tweens.Of(thing))
+        {
+            if (!Equals(running.Id, Resizing)) continue;
+            SoftChange.Begin(thing, seconds: 0.2f);
+            running.Complete();
+        }
+    }
+
     internal static bool IsWiggle(this Tween tween) => Equals(tween.Id, nameof(Wiggles));
 
     private static bool IsResizing(Transform thing)

@@ -23,6 +23,17 @@ public readonly record struct LocalPose(Vector3 Position, Quaternion Rotation, V
     }
 
     /// <summary>
+    /// The local-to-world matrix, but each scale of 0 counts as 1. An object that has yet to appear often has the scale 0, and in its own
+    /// matrix all its points are one.
+    /// </summary>
+    public static Matrix4 FullSizeMatrix(Transform? t)
+    {
+        var matrix = Matrix4.Identity;
+        for (; t; t = t.Parent) matrix = (Of(t) with { Scale = FullSize(t.LocalScale) }).Matrix * matrix;
+        return matrix;
+    }
+
+    /// <summary>
     /// Returns the pose that looks the same, but is mirrored along the same axes as the other pose. A flipped picture can have a negative
     /// x scale, or a negative z scale and half a turn, and a blend of these two would be a flat picture.
     /// </summary>
@@ -57,4 +68,7 @@ public readonly record struct LocalPose(Vector3 Position, Quaternion Rotation, V
 
     internal static bool IsFinite(Vector3 v) => float.IsFinite(v.x + v.y + v.z);
     internal static bool IsFinite(Quaternion q) => float.IsFinite(q.x + q.y + q.z + q.w);
+
+    private static Vector3 FullSize(Vector3 scale) => new(FullSize(scale.x), FullSize(scale.y), FullSize(scale.z));
+    private static float FullSize(float scale) => scale == 0 ? 1 : scale;
 }

@@ -65,21 +65,7 @@ public sealed class TargetInfo
     internal void Save(Transform follower)
     {
         (TargetPosition, TargetRotation, TargetScale) = Target ? LocalPose.Of(Target) : LocalPose.Identity;
-        FollowerMatrix = FullSizeMatrix(Target).Inverse * FullSizeMatrix(follower);
+        FollowerMatrix = LocalPose.FullSizeMatrix(Target).Inverse * LocalPose.FullSizeMatrix(follower);
         wasSaved = true;
     }
-
-    /// <summary>
-    /// The local-to-world matrix, but each scale of 0 counts as 1. An object that has yet to appear often has the scale 0, and in its own
-    /// matrix all its points are one.
-    /// </summary>
-    private static Matrix4 FullSizeMatrix(Transform? t)
-    {
-        var matrix = Matrix4.Identity;
-        for (; t; t = t.Parent) matrix = (LocalPose.Of(t) with { Scale = FullSize(t.LocalScale) }).Matrix * matrix;
-        return matrix;
-    }
-
-    private static Vector3 FullSize(Vector3 scale) => new(FullSize(scale.x), FullSize(scale.y), FullSize(scale.z));
-    private static float FullSize(float scale) => scale == 0 ? 1 : scale;
 }

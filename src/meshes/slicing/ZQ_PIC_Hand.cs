@@ -34,7 +34,8 @@ public sealed class ZQ_PIC_Hand : Script
 
     public IEnumerator Move()
     {
-        Tweens.Stop(Transform);
+        // The hand may still be growing. If that only stopped, the hand would stay small.
+        Tweens.Complete(Transform);
         var depth = zPos ?? Transform.Position.z;
         Transform.Position = new(p2.x, p2.y, depth);
         Appear();
@@ -48,7 +49,7 @@ public sealed class ZQ_PIC_Hand : Script
     public void Stop()
     {
         StopAllRoutines();
-        Tweens.Stop(Transform);
+        Tweens.Complete(Transform);
         ZQ_CAK_Appear_Disappear.HideAll(SceneObject);
     }
 

@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Games;
 
 namespace JollyDish.Tests.Actions;
 
@@ -265,13 +266,15 @@ public sealed class FoodLayoutTests : GameTest
     }
 
     /// <summary>The foods are 300 wide, so each step is 9.5 degrees wider.</summary>
-    [Fact]
-    public void A_fan_of_wide_foods_stays_as_it_is_when_it_is_laid_out_again()
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_fan_of_wide_foods_stays_as_it_is_when_it_is_laid_out_again(bool isOneTapped)
     {
         var group = Group(3, slots: false);
         var fan =
             new JW_SPA_FoodMaskCompose { Owner = group, scale = 0.5f, angle = 20f, minSizeToChangeAngle = 200f, angleDeltaChanger = 10f };
         fan.Enter();
+        if (isOneTapped) group.Transform.GetChild(0).Bounce();
+        Host.Step(5);
         fan.Enter();
         Assert.Equal([0f, 29.5f, -29.5f], Each(group, p => MathF.Atan2(p.x, p.y) * Mathf.Rad2Deg));
         Assert.Equal(0.5f, group.Transform.GetChild(0).LocalScale.x);
@@ -288,8 +291,14 @@ public sealed class FoodLayoutTests : GameTest
         Assert.Equal([new(-150, 0), new(-50, 0), new(50, 0), new(150, 0), new(-100, 200), new(0, 200), new(100, 200)], places.Items);
         Assert.Equal((new Vector3(400, 400, 300), 100), (box.Size, box.Center.y));
 
-        // Foods that are laid out again do not grow further.
-        for (var time = 0; time < 2; time++) new XJ_Cosmoport_Food_Compose_2 { Owner = group, vectorArray = places }.Enter();
+        // Foods that are laid out again do not grow further, even if one of them was tapped.
+        for (var time = 0; time < 2; time++)
+        {
+            new XJ_Cosmoport_Food_Compose_2 { Owner = group, vectorArray = places }.Enter();
+            group.Transform.FirstBelow(2)!.Bounce();
+            Host.Step(5);
+        }
+        new XJ_Cosmoport_Food_Compose_2 { Owner = group, vectorArray = places }.Enter();
         Assert.Equal(0, Vector3.Distance(new(100, 105, 60), places.Items[^1]), 0.01f);
         Assert.Equal(1.05f, group.Transform.FirstBelow(2)!.LocalScale.x);
     }

@@ -102,6 +102,8 @@ public sealed class MoveTests : MovingTest
     [InlineData("QY_QuadraticBizie: { curvePoint: [300, 240], timeMove: 0.5 }")]
     [InlineData("MoveAlongArc: { curvePoint: [300, 240], timeMove: 0.5 }")]
     [InlineData("CircleMovement: { radius: 50, numOfHalfs: 2, time: 0.5 }")]
+    [InlineData("FlyWithLoop: { startPos: [900, 500], maxHeight: 45, timeMove: 0.5 }")]
+    [InlineData("FlyWithLoop: { startPos: [900, 500], maxHeight: 45, timeMove: 0.5, posit: local }")]
     [InlineData("QX_BezierCurve: { height: 200, moveSpeed: 900 }")]
     [InlineData("QX_BezierCurve: { typeToMove: VECTOR3, height: 200, moveSpeed: 900 }")]
     public void A_thing_that_is_tapped_again_and_again_while_it_hops_on_the_spot_lands_where_it_stood(string action)

@@ -43,7 +43,7 @@ public sealed class CafeTests : GameTest
         };
         scan.Enter();
         scan.Update();
-        Assert.Equal((index, index < 0), (scan.nearestObjectIndex.Value, scan.Finished));
+        Assert.Equal((index, true), (scan.nearestObjectIndex.Value, scan.Finished));
     }
 
     [Fact]

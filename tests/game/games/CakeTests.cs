@@ -2,6 +2,7 @@ using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Games;
+using Kelvo.ToolKit.Meshes;
 
 namespace JollyDish.Tests.Games;
 
@@ -46,7 +47,7 @@ public sealed class CakeTests : GameTest
     private static ZQ_CAK_Drawing Piping(SceneObject stroke) => new()
     {
         DrawingPathParent = stroke,
-        SpawningObj = new SceneObject("Piece"),
+        SpawningObj = new SceneObject("Piece") { ActiveSelf = false },
         DistanceForSpawningObj = 60f,
         DistanceForDrawingZone = 80f,
         PointMultiplier = 2f,
@@ -74,7 +75,32 @@ public sealed class CakeTests : GameTest
         Assert.Equal([new(0, 0, 0), new(60, 0, -0.1f), new(120, 0, -0.2f)], stroke.Transform.Children.Select(piece => piece.Position),
             (Vector3 a, Vector3 b) => Vector3.Distance(a, b) < 0.01f);
         Assert.Equal([350, 340, 330], stroke.Transform.Children.Select(piece => MathF.Round(piece.EulerAngles.z)));
+        Assert.All(stroke.Transform.Children, piece => Assert.True(piece.SceneObject.ActiveSelf));
         Assert.Equal(120, circle.Offset.x, 0.01f);
+    }
+
+    [Fact]
+    public void Cream_lies_on_a_letter_that_still_grows_and_moves_while_the_child_draws()
+    {
+        var camera = AddCamera();
+        var letter = new SceneObject("Letter");
+        var stroke = Stroke(letter, 600);
+        letter.Transform.LocalScale = new(0.5f, 0.5f, 1);
+        var drawing = Piping(stroke);
+        drawing.PerfectMode = true;
+        Host.Pointer.Press(camera.WorldToScreen(Vector3.Zero));
+        Host.Step(2);
+        drawing.Enter();
+        letter.Transform.LocalScale = Vector3.One;
+        for (var x = 0; !drawing.Finished; x += 10)
+        {
+            letter.Transform.Position = new(0, x / 4, 0);
+            Host.Pointer.Move(camera.WorldToScreen(letter.Transform.TransformPoint(new(x, 0, 0))));
+            Host.Step();
+            drawing.Update();
+        }
+        Assert.All(stroke.Transform.Children, piece => Assert.Equal(0, piece.LocalPosition.y, 0.1f));
+        Assert.InRange(stroke.Transform.Children.Last().LocalPosition.x, 540, 600);
     }
 
     [Fact]
@@ -198,6 +224,19 @@ public sealed class CakeTests : GameTest
         Host.StepSeconds(1);
         Assert.Equal(0, look.Material.Color.a);
         Assert.Null(hand.GetComponent<ZQ_CAK_Appear_Disappear>());
+    }
+
+    [Fact]
+    public void A_hand_that_begins_to_move_while_it_appears_grows_to_its_full_size()
+    {
+        var drawing = new SceneObject("Hand").AddComponent<ZQ_CAK_Hand_PathContainer>();
+        var cutting = new SceneObject("Hand").AddComponent<ZQ_PIC_Hand>();
+        new Appear { target = drawing.SceneObject }.Enter();
+        new Appear { target = cutting.SceneObject }.Enter();
+        drawing.StartMove();
+        cutting.go();
+        Host.StepSeconds(1);
+        Assert.Equal((Vector3.One, Vector3.One), (drawing.Transform.LocalScale, cutting.Transform.LocalScale));
     }
 
     [Fact]

@@ -12,8 +12,9 @@ public sealed class CookieTests : GameTest
         return child;
     }
 
-    [Fact]
-    public void Recorded_spots_are_decorated_relative_to_the_cookie_whatever_its_holder_is_like()
+    /// <summary>A cookie or holder of scale 0 has yet to grow.</summary>
+    [Theory, InlineData(1, 5), InlineData(0, 5), InlineData(1, 0)]
+    public void Recorded_spots_are_decorated_relative_to_the_cookie_whatever_its_holder_is_like(float cookieScale, float holderScale)
     {
         var recorder = new SceneObject("Models").AddComponent<ZJ_GetPartPos>();
         recorder.scrObj = new();
@@ -32,8 +33,11 @@ public sealed class CookieTests : GameTest
         for (var i = 0; i < 3; i++) Below(cookie);
         var holder = Below(cookie);
         cookie.Position = new(100, 0, 0);
-        holder.LocalScale = Vector3.One * 5;
+        cookie.LocalScale = Vector3.One * cookieScale;
+        holder.LocalScale = Vector3.One * holderScale;
         new ZJ_AddPartToCookies { goCookis = cookie.SceneObject, EtalonParticle = spot.SceneObject, data = recorder.scrObj }.Enter();
+        cookie.LocalScale = Vector3.One;
+        if (holderScale == 0) holder.LocalScale = Vector3.One;
         var copy = Assert.Single(holder.Children);
         Assert.True(copy.SceneObject.ActiveSelf);
         float[] placed = [copy.Position.x, copy.Position.y, copy.EulerAngles.z, copy.WorldScale.x];

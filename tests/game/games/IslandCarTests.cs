@@ -97,10 +97,15 @@ public sealed class IslandCarTests : GameTest
         Assert.Equal(4700, SlideFor(0), 0.1f);
     }
 
-    [Fact]
-    public void A_tile_without_a_written_length_jumps_back_when_it_has_slid_by_its_own()
+    [Theory]
+    [InlineData("shown")]
+    [InlineData("growing")]
+    [InlineData("hidden")]
+    public void A_tile_without_a_written_length_jumps_back_when_it_has_slid_by_its_own(string at)
     {
         var tile = Card("Tile", 0, 0, 1000, 100);
+        if (at == "growing") new Appear { target = tile }.Enter();
+        if (at == "hidden") tile.SetActive(false);
         var ride = new XQ_AZB_BGScroller { sceneObject = tile, scrollSpeed = 600f };
         ride.Enter();
         for (var frame = 0; frame < 110; frame++)
@@ -109,6 +114,21 @@ public sealed class IslandCarTests : GameTest
             ride.Update();
         }
         Assert.Equal(-100, tile.Transform.Position.x, 0.1f);
+    }
+
+    [Fact]
+    public void A_tile_keeps_its_place_on_a_road_that_grows_and_moves_while_it_scrolls()
+    {
+        var road = new SceneObject("Road");
+        var tile = Card("Tile", 2000, 50, 1000, 100, road);
+        var ride = new XQ_AZB_BGScroller { sceneObject = tile, scrollSpeed = 600f, tileSizeZ = 1000f };
+        road.Transform.LocalScale = Vector3.Zero;
+        ride.Enter();
+        road.Transform.LocalScale = Vector3.One;
+        road.Transform.Position = new(0, 300, 0);
+        Host.Step();
+        ride.Update();
+        Assert.Equal(new(1990, 350, 0), tile.Transform.Position);
     }
 
     /// <summary>The background is 2752 wide and 1536 high. A fast car adds up to 36 to half the height.</summary>
@@ -215,6 +235,14 @@ public sealed class IslandCarTests : GameTest
         Assert.Equal((shown, last), (stars.Count(star => star!.ActiveSelf), row.lastStar.Value?.Name));
     }
 
+    [Fact]
+    public void Every_flag_can_be_drawn_without_written_weights()
+    {
+        var choice = new XQ_AZB_SmartRandomBool { bools = [false, false, true], storeBool = false };
+        for (var draws = 0; draws < 100 && !choice.storeBool.Value; draws++) choice.Enter();
+        Assert.True(choice.storeBool.Value);
+    }
+
     [Theory]
     [InlineData("ANTHILL", "Sc_Anthill")]
     [InlineData("LAKE_CONTROL", "Sc_Ozero")]
@@ -276,6 +304,8 @@ public sealed class IslandCarTests : GameTest
         }
 
         caster.Transform.Position = new(0, -500, 0);
+        // The shadow has just appeared, and has no size yet.
+        new Appear { target = shadow }.Enter();
         scaler.Enter();
         Assert.Equal([0.75f, 0.25f, 0.25f], [At(-400), At(-200), At(-400)]);
         // The next state has an action of its own. The shadow keeps its full size.

@@ -73,6 +73,32 @@ public sealed class PlateTests : GameTest
     }
 
     [Fact]
+    public void Foods_that_had_to_shrink_grow_alike_even_if_one_was_carried_away_and_back()
+    {
+        Lay(400, 5, 140);
+        foods.Transform.Parent!.LocalScale = new(0.7f, 0.7f, 1);
+        var compose = new XJ_Composition { Owner = foods, plate2 = plate };
+        compose.Enter();
+        var carried = foods.Transform.GetChild(0);
+        carried.SetParent(null);
+        carried.SetParent(foods.Transform);
+        foreach (var eaten in foods.Transform.Children.Take(3)) eaten.Discard();
+        compose.Enter();
+        Assert.All(foods.Transform.Children, food => Assert.Equal(1, food.LocalScale.x));
+    }
+
+    [Fact]
+    public void A_food_that_is_copied_from_the_plate_is_as_large_as_the_others()
+    {
+        Lay(1000, 5, 300);
+        var compose = new XJ_Composition { Owner = foods, plate2 = plate };
+        compose.Enter();
+        EngineObject.Clone(foods.Transform.GetChild(0).SceneObject, foods);
+        compose.Enter();
+        Assert.All(foods.Transform.Children, food => Assert.Equal(1, food.LocalScale.x));
+    }
+
+    [Fact]
     public void Ten_foods_make_an_arch_above_a_dip()
     {
         Lay(520, 10, 100);

@@ -61,6 +61,9 @@ public sealed class SpaceTests : GameTest
     {
         var holder = Windows("Tarelka", 4);
         new XJ_Cosmoport_winconstruct { Owner = holder }.Enter();
+        holder.Transform.GetChild(0).Bounce();
+        Host.Step(5);
+        new XJ_Cosmoport_winconstruct { Owner = holder }.Enter();
         foreach (var window in Windows("Stock", 3).Transform.Children) window.SetParent(holder.Transform);
         new XJ_Cosmoport_winconstruct { Owner = holder }.Enter();
         Assert.All(holder.Transform.Children, window => Assert.Equal(Vector3.One, window.LocalScale));
@@ -136,10 +139,12 @@ public sealed class SpaceTests : GameTest
     public void Each_round_gets_the_number_of_windows_that_it_needs()
     {
         var holder = Windows("Tarelka", 1);
-        foreach (var count in new[] { 3, 5, 2 })
+        var pane = holder.Transform.Descend(0, 0)!;
+        foreach (var count in new[] { 3, 5, 1, 1, 2 })
         {
             new JW_SPA_WindowPositioning { Owner = holder, winCount = count }.Enter();
             Assert.Equal(count, holder.Transform.ChildCount);
+            Assert.Equal(count == 1 ? 1 : 0, pane.ChildCount);
         }
     }
 
@@ -205,11 +210,17 @@ public sealed class SpaceTests : GameTest
     public void A_planet_is_reached_within_a_ring_that_is_as_wide_as_the_view(float x, float y, bool reached)
     {
         AddCamera();
-        var check =
-            new JW_SPA_ArrayDistanceCheck { Owner = At(0, 0), GOto = new([null, At(x, y)]), targetDistance = 400f, nearestObjectIndex = 0 };
+        var check = new JW_SPA_ArrayDistanceCheck
+        {
+            Owner = At(0, 0),
+            GOto = new([null, At(x, y)]),
+            targetDistance = 400f,
+            nearestObjectIndex = 0,
+            Once = true,
+        };
         check.Enter();
         check.Update();
-        Assert.Equal(reached ? 1 : 0, check.nearestObjectIndex.Value);
+        Assert.Equal((reached ? 1 : 0, true), (check.nearestObjectIndex.Value, check.Finished));
     }
 
     [Fact]
@@ -324,6 +335,24 @@ public sealed class SpaceTests : GameTest
         }
     }
 
+    [Theory, InlineData(false, 0), InlineData(true, 348)]
+    public void The_ship_turns_at_each_visit_of_a_state(bool leansFully, float angle)
+    {
+        var ship = At(0, 0);
+        var turn = new JW_SPA_AngleControl { Owner = ship, direction = Vector3.Right, defaultRotationenable = leansFully };
+        for (var visit = 0; visit < 2; visit++)
+        {
+            ship.Transform.Rotation = Quaternion.Euler(0, 0, 5);
+            turn.Enter();
+            for (var frame = 0; frame < 70; frame++)
+            {
+                Host.Step();
+                turn.Update();
+            }
+            Assert.Equal(angle, ship.Transform.EulerAngles.z, 0.1f);
+        }
+    }
+
     [Fact]
     public void A_planet_that_falls_behind_gives_way_to_one_ahead_even_with_a_small_pool()
     {
@@ -361,6 +390,25 @@ public sealed class SpaceTests : GameTest
         Assert.Equal([waiting, near], space.activePlanetsGO.Items);
         Assert.InRange(waiting.Transform.Position.x, 1075, 1255);
         Assert.Equal(-10, near.Transform.Position.x);
+    }
+
+    [Fact]
+    public void Another_planet_comes_for_one_that_the_graph_destroys()
+    {
+        AddCamera().Size = 600;
+        SceneObject emptied = At(0, 0), next = At(9000, 0);
+        var space = new JW_SPA_Paralax
+        {
+            posibleObj = new([At(1300, 0)]),
+            posibleEffects = new([emptied, next]),
+            planetCount = 1,
+            direction = Vector3.Right,
+        };
+        space.Enter();
+        EngineObject.Destroy(emptied);
+        Host.Step();
+        space.Update();
+        Assert.InRange(next.Transform.Position.x, 1200, 1600);
     }
 
     [Fact]

@@ -24,8 +24,11 @@ public sealed class SweetShopTests : GameTest
         box.Transform.Position = new(30, 0, 0);
         box.Transform.LocalScale = new(3, 3, 3);
         SceneObject?[] places = [new("1"), new("2"), new("3")];
-        new QX_CSF_CreateBoxSize { letter = Boxed(letterWidth), box = box, boxBow = bow, silhouettes = places, distanceBettwenLetters = 20 }
-            .Enter();
+        // The child has just tapped the letter.
+        var letter = Boxed(letterWidth);
+        letter.Transform.Bounce();
+        Host.StepSeconds(0.1f);
+        new QX_CSF_CreateBoxSize { letter = letter, box = box, boxBow = bow, silhouettes = places, distanceBettwenLetters = 20 }.Enter();
         Assert.Equal(scale, box.Transform.LocalScale.x, 0.001f);
         Assert.Equal(0.9f, bow.Transform.LocalScale.x);
         Assert.Equal([10 - letterWidth, 30, 50 + letterWidth], places.Select(place => MathF.Round(place!.Transform.Position.x)));
@@ -53,6 +56,36 @@ public sealed class SweetShopTests : GameTest
         turn.Enter();
         for (; !turn.Finished; turn.Update()) Host.Step();
         Assert.InRange(Quaternion.Angle(gift.Transform.LocalRotation, Quaternion.Euler(30, 0, 30)), 0, 0.3f);
+    }
+
+    [Fact]
+    public void A_gift_that_is_turned_back_halfway_stands_upright_again()
+    {
+        var gift = new SceneObject("Gift");
+        foreach (var angle in new[] { 50, 0, 50, 0 })
+        {
+            // Each state of a graph has an action of its own.
+            var turn = new QX_CSF_RotateObject { Owner = gift, moveSpeed = 90f, finishRotX = angle, finishRotY = angle };
+            turn.Enter();
+            for (var frame = 0; frame < 25; frame++)
+            {
+                Host.Step();
+                turn.Update();
+            }
+            turn.Exit();
+        }
+        Assert.InRange(Quaternion.Angle(gift.Transform.LocalRotation, Quaternion.Identity), 0, 0.3f);
+    }
+
+    [Fact]
+    public void A_gift_tells_its_own_machine_when_it_has_turned()
+    {
+        var machine = new SceneObject("Gift").AddComponent<StateMachine>();
+        machine.Graph = new Graph()
+            .State("Turn", _ => new QX_CSF_RotateObject { finishRotZ = 90f, sendEvent = "TURNED" }).On("TURNED", "Open")
+            .State("Open");
+        Host.Step(3);
+        Assert.Equal("Open", machine.ActiveState);
     }
 
     [Fact]

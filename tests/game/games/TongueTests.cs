@@ -152,26 +152,75 @@ public sealed class TongueTests : GameTest
     }
 
     [Fact]
+    public void A_finger_that_is_down_when_the_game_opens_gets_a_shot_from_the_mouth()
+    {
+        StartGame("TONGUE_FOOD");
+        Host.Pointer.Press(new(350, 100));
+        Host.Step();
+        var finger = Camera.Main!.ScreenToWorld(new(350, 100));
+        var tip = Host.Find("Head").Transform.GetChild(0).GetChild(0);
+        for (var frame = 0; frame < 20; frame++)
+        {
+            Host.Step();
+            Assert.True(tip.Position.y > finger.y - 30);
+        }
+        Assert.Equal(finger.x, tip.Position.x, 30f);
+    }
+
+    [Fact]
+    public void The_first_shot_of_a_character_that_has_become_smaller_is_long_enough()
+    {
+        var hunt = AddHunter(null);
+        var animal = new SceneObject("Animal").Transform;
+        hunt.Owner.Transform.SetParent(animal);
+        animal.LocalScale = new(0.5f, 0.5f, 1);
+        // Now the head is 200 away from the middle, and its tongue is 200 long.
+        Assert.Equal(1.05f, LongestTongue(hunt), 0.01f);
+    }
+
+    [Fact]
+    public void A_character_that_had_shrunk_to_nothing_shoots_again()
+    {
+        var hunt = AddHunter(null);
+        var animal = new SceneObject("Animal") { Transform = { Position = hunt.Owner.Transform.Position } }.Transform;
+        hunt.Owner.Transform.SetParent(animal);
+        animal.LocalScale = Vector3.Zero;
+        LongestTongue(hunt);
+        animal.LocalScale = Vector3.One;
+        Assert.Equal(1.05f, LongestTongue(hunt), 0.01f);
+    }
+
+    [Theory]
+    [InlineData("Letters", "B", true)]
+    [InlineData("Letters", "_Butterfly", true)]
+    [InlineData("Meadow", "_Butterfly", true)]
+    [InlineData("Meadow", "Flower", false)]
+    [InlineData(null, "B", true)]
+    public void The_tongue_strikes_letters_and_decoys_wherever_they_are(string? parentOfLetters, string name, bool isStruck)
+    {
+        var target = AddTarget(name);
+        var letters = parentOfLetters == "Letters" ? target.Transform.Parent!.SceneObject : new SceneObject();
+        var hunt = AddHunter(parentOfLetters == null ? null : letters);
+        Host.Pointer.Press(Host.PixelOf(target));
+        var furthest = 0f;
+        for (var frame = 0; frame < 60; frame++)
+        {
+            Host.Step();
+            hunt.Update();
+            furthest = MathF.Max(furthest, target.Transform.Position.Magnitude);
+        }
+        Assert.Equal(isStruck, furthest > 50);
+    }
+
+    [Fact]
     public void A_letter_that_is_struck_quickly_again_and_again_stays_at_its_place()
     {
-        AddCamera();
-        var head = new SceneObject("Head") { Transform = { Position = new(-400, 0, 0) } };
-        var tongue = Child(head, "Tongue");
-        tongue.Transform.LocalScale = new(1, 0.05f, 1);
-        tongue.AddComponent<MeshFilter>().SharedMesh = Mesh.Quad(100, 400);
-        Child(tongue, "Tip");
-        Child(tongue, "Animation");
-        var letters = new SceneObject("Letters");
-        var letter = Child(Child(letters, "Flies"), "B");
-        Child(letter, "Card").AddComponent<SphereCollider>().Radius = 200;
-        var hunt = new QY_CHAMELEON_CONTROLER_TONGUE
-        { Owner = head, sceneObject = head, parentOther = letters, nameFood = "A", coefficientScaleToMove = 12f };
-        Host.Step();
-        hunt.Enter();
+        var letter = AddTarget("B");
+        var hunt = AddHunter(letter.Transform.Parent!.SceneObject);
         var furthest = 0f;
         for (var frame = 0; frame < 120; frame++)
         {
-            if (frame % 15 == 0) Host.Pointer.Press(Host.PixelOf(letters));
+            if (frame % 15 == 0) Host.Pointer.Press(Host.PixelOf(letter));
             if (frame % 15 == 6) Host.Pointer.Release();
             Host.Step();
             hunt.Update();
@@ -180,5 +229,45 @@ public sealed class TongueTests : GameTest
         Host.StepSeconds(1);
         Assert.InRange(furthest, 50, 150);
         Assert.Equal(Vector3.Zero, letter.Transform.Position);
+    }
+
+    /// <summary>Taps the middle of the view, and returns the greatest scale that the tongue reaches.</summary>
+    private float LongestTongue(QY_CHAMELEON_CONTROLER_TONGUE hunt)
+    {
+        var tongue = hunt.Owner.Transform.GetChild(0);
+        var longest = 0f;
+        Host.Pointer.Press(Camera.Main!.WorldToScreen(Vector3.Zero));
+        for (var frame = 0; frame < 60; frame++)
+        {
+            Host.Step();
+            hunt.Update();
+            if (frame == 0) Host.Pointer.Release();
+            longest = MathF.Max(longest, tongue.LocalScale.y);
+        }
+        return longest;
+    }
+
+    private static SceneObject AddTarget(string name)
+    {
+        var target = Child(Child(new SceneObject(), "Flies"), name);
+        Child(target, "Card").AddComponent<SphereCollider>().Radius = 200;
+        return target;
+    }
+
+    private QY_CHAMELEON_CONTROLER_TONGUE AddHunter(SceneObject? letters)
+    {
+        AddCamera();
+        var head = new SceneObject("Head") { Transform = { Position = new(-400, 0, 0) } };
+        var tongue = Child(head, "Tongue");
+        tongue.Transform.LocalScale = new(1, 0.05f, 1);
+        tongue.AddComponent<MeshFilter>().SharedMesh = Mesh.Quad(100, 400);
+        Child(tongue, "Tip");
+        Child(tongue, "Animation");
+        var hunt = new QY_CHAMELEON_CONTROLER_TONGUE
+        { Owner = head, sceneObject = head, nameFood = "A", coefficientScaleToMove = 12f };
+        if (letters) hunt.parentOther = letters;
+        Host.Step();
+        hunt.Enter();
+        return hunt;
     }
 }

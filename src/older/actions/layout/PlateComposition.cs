@@ -203,7 +203,7 @@ public class XJ_Composition : InstantAction
     /// <summary>Each food stands in front of the previous food, at a distance that grows by 1 from food to food.</summary>
     private static float Depth(int index) => -(index + 1) * (index + 2) / 2f;
 
-    private sealed class Scale : OwnValue<Vector3>;
+    private sealed class Scale : OwnVector;
 }
 
 /// <summary>

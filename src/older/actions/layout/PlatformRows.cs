@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Games;
 
 namespace Kelvo.ToolKit.Actions;
 
@@ -42,6 +43,9 @@ public class XJ_Cosmoport_Food_Compose : InstantAction
         _childBC = food.GetComponent<BoxCollider>();
         _mf = food.FirstBelow(levels: 2)?.GetComponent<MeshFilter>();
         if (!_bcP || !_childBC) return;
+
+        // A bounce has to end first. Otherwise its passing size would count as the food's own.
+        foreach (var slot in group.Children) slot.FirstBelow()?.StopWiggling();
 
         var count = group.ChildCount;
         var twoRows = count > 5;

@@ -22,8 +22,7 @@ public sealed class XQ_AZB_ShadowScaler : MachineAction
 
     public override void Enter()
     {
-        // The shadow may still be small from an earlier state. So its full scale is only read the first time.
-        if (sceneObject.Value is { } thing) shadow = thing.Remembered(() => new Shadow(thing.Transform.LocalScale));
+        if (sceneObject.Value is { } thing) shadow = thing.Remembered(() => Measure(thing.Transform));
         // In this first Update, the object never counts as rising. So without everyFrame, the shadow does not shrink.
         lastYpos = Height;
         Update();
@@ -33,6 +32,13 @@ public sealed class XQ_AZB_ShadowScaler : MachineAction
     {
         if (shadow != null) Scale(shadow);
         if (!everyFrame) Finish();
+    }
+
+    /// <summary>The shadow may still be small from an earlier state, so this is only called the first time.</summary>
+    private static Shadow Measure(Transform thing)
+    {
+        thing.SettleSize();
+        return new(thing.LocalScale);
     }
 
     private void Scale(Shadow shadow)

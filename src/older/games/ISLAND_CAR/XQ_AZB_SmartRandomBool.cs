@@ -12,9 +12,7 @@ public sealed class XQ_AZB_SmartRandomBool : InstantAction
 
     protected override void Work()
     {
-        // Flags without an entry in the list of weights are never drawn.
-        var weighted = Math.Min(bools.Count, weights.Count);
-        var index = Draws.Weighted(weights, weighted);
+        var index = Draws.Weighted(weights, bools.Count);
         if (index >= 0) storeBool.Value = bools[index].Value;
     }
 }
