@@ -405,12 +405,13 @@ public sealed class SlicingTests : GameTest
         protected override void OnUpdate() => GetComponent<ZQ_PIC_Hand>()!.Stop();
     }
 
-    [Fact]
-    public void The_dotted_lines_of_a_stretched_picture_stretch_with_it()
+    [Theory, InlineData(false), InlineData(true)]
+    public void The_dotted_lines_of_a_stretched_picture_stretch_with_it(bool stillGrows)
     {
         Look.MainTexture = new Texture(600, 600);
         pizza.Transform.LocalScale = new(2, 1, 1);
         pizza.AddComponent<PolygonCollider2D>().Points = [new(-300, 0), new(0, 300), new(300, 0), new(0, -300)];
+        if (stillGrows) new Appear { target = pizza }.Enter();
         var lines = new SceneObject("Lines");
         new ZQ_PIC_GenerateDotLines { Pizza = pizza, angle = 45f, count = 1, ParentForLines = lines, ExMat = new(Shaders.Picture) }.Enter();
         var outerEnd = DottedCuts.Ends(lines.FirstChild()!).Outer;
