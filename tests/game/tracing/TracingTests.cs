@@ -71,6 +71,20 @@ public sealed class TracingTests : GameTest
         Assert.Equal(1, ends);
     }
 
+    /// <summary>There the finger reaches both ways of the corner, but not the corner itself.</summary>
+    [Theory]
+    [InlineData(DrawingMethod.Mesh)]
+    [InlineData(DrawingMethod.Spawn)]
+    public void A_stroke_that_was_let_go_inside_a_sharp_corner_can_be_continued(DrawingMethod method)
+    {
+        Settings.enableErasing = false;
+        Begin("V", method);
+        var inside = new Vector2(0, -200);
+        Trace(Line(new(-310, 400), new(0, -400), inside));
+        Trace(Line(inside, new(310, 400)));
+        Assert.Equal(1, ends);
+    }
+
     [Fact]
     public void A_stroke_that_goes_up_its_stem_again_can_be_continued_on_the_way_up()
     {
