@@ -4,21 +4,18 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>
-/// Gives a jar's label and glaze a random colour. When all six have been drawn, they come again in the same order, so that up to six jars
-/// in a row always differ.
-/// </summary>
+/// <summary>Gives a jar's label and glaze a random colour. A colour is not drawn again until all six have been drawn.</summary>
 [AlsoNamed("PaintJar")]
 public sealed class QV_FOCOL_CustomSetHSV : InstantAction
 {
     public Var<SceneObject?> etiketka = new(), glazur = new();
 
-    /// <summary>The indexes of the colours that are not drawn now, one digit each.</summary>
+    /// <summary>The indexes of the colours that have been drawn, one digit each.</summary>
     private string indexString = "";
 
     protected override void Work()
     {
-        if (indexString.Length == JarColour.All.Length) indexString = indexString[1..];
+        if (indexString.Length == JarColour.All.Length) indexString = "";
         var index = Draws.Number(0, JarColour.All.Length, each => !indexString.Contains($"{each}"));
         var hue = JarColour.All[index].Hue;
         JarColour.Paint(etiketka.Value, hue);

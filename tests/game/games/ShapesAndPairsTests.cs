@@ -14,20 +14,22 @@ public sealed class ShapesAndPairsTests : GameTest
     }
 
     [Fact]
-    public void Six_jars_in_a_row_have_six_colours_whichever_is_the_first()
+    public void Jars_get_each_colour_once_and_then_all_of_them_again()
     {
         var label = Painted();
         var glaze = Painted();
         var paint = new QV_FOCOL_CustomSetHSV { etiketka = label, glazur = glaze };
-        List<string> given = [];
-        for (var i = 0; i < 18; i++)
+        for (var turn = 0; turn < 2; turn++)
         {
-            paint.Enter();
-            given.Add(JarColour.TextOn(label));
-            Assert.Equal(given[i], JarColour.TextOf(JarColour.MaterialOf(glaze)!.GetFloat("_H")));
+            var given = new SortedDictionary<float, string>();
+            for (var i = 0; i < 6; i++)
+            {
+                paint.Enter();
+                given[JarColour.MaterialOf(glaze)!.GetFloat("_H")] = JarColour.TextOn(label);
+            }
+            Assert.Equal([0.03f, 0.3f, 0.4f, 0.7f, 0.89f, 0.98f], given.Keys);
+            Assert.Equal(["0.03", "0.3", "0.4", "0.7", "0.89", "0.98"], given.Values);
         }
-        for (var first = 0; first <= 12; first++)
-            Assert.Equal(["0.03", "0.3", "0.4", "0.7", "0.89", "0.98"], given.Slice(first, 6).Order());
     }
 
     [Theory]
