@@ -295,16 +295,37 @@ public sealed class PaintingFileTests : PaintingTest
         AssertSilent();
     }
 
-    [Fact]
-    public void Enddraw_also_keeps_a_picture_that_is_still_fading_out()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Enddraw_also_keeps_a_picture_that_is_still_fading_out_or_was_destroyed_meanwhile(bool isDestroyed)
     {
-        Run("draw begin @0\nwait 2\ndraw end @0\nenddraw", Picture);
+        Run("draw begin @0\nwait 2\ndraw end @0\nwait 0.2\nenddraw", Picture);
         Host.StepSeconds(1.1f);
         PaintRows(0);
-        Host.StepSeconds(1.3f);
+        Host.StepUntil(() => !Picture.DrawingEnabled);
+        if (isDestroyed) EngineObject.Destroy(Picture.SceneObject);
+        Host.StepSeconds(0.3f);
         Relaunch();
         Open(goOn: true);
         Assert.Equal(Red, PaintAt(Picture, 0, 0));
+    }
+
+    [Fact]
+    public void A_handler_can_keep_each_painting_as_soon_as_it_is_saved()
+    {
+        var saves = 0;
+        ContourAnalyzisSettings.DrawingSaveHandler = _ =>
+        {
+            saves++;
+            // Endless calls would end the test run.
+            if (saves < 9) ContourDrawable.TemporarySaves_MakeFinal();
+        };
+        Open();
+        Picture.DrawingEnabled = false;
+        ContourDrawable.TemporarySaves_MakeFinal();
+        Host.StepUntil(() => !Picture.IsLiving);
+        Assert.Equal((1, true), (saves, File.Exists(FinalFile)));
     }
 
     [Fact]
