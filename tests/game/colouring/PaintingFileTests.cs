@@ -34,6 +34,24 @@ public sealed class PaintingFileTests : PaintingTest
         Assert.Equal(8 + 151 * 100 * 2, bytes.Length);
     }
 
+    [Theory]
+    [InlineData(1, 255, 255)]
+    [InlineData(0.5f, 255, 127)]
+    [InlineData(1, 100, 100)]
+    [InlineData(1, 0, 0)]
+    public void Unpainted_parts_are_saved_as_transparent_as_their_fill_is_on_the_screen(float strength, byte alpha, byte saved)
+    {
+        Picture.FillingAlphaMax = strength;
+        Settings.DrawingZoneMaterial = new("zone");
+        Settings.DrawingZoneMaterial.SetColor("_ColorR", new Color32(0, 255, 0, alpha));
+        Open();
+        PaintRows(0);
+        Picture.DrawingEnabled = false;
+        ContourDrawable.TemporarySaves_MakeFinal();
+        var pixels = PaintingFiles.Read(FinalFile, SavedPicture.Read)!.Pixels;
+        Assert.Equal((Red, saved), (pixels[100, 100], pixels[100, 170].a));
+    }
+
     [Fact]
     public void A_painting_that_is_saved_smaller_does_not_shrink_again_at_each_visit()
     {
