@@ -145,7 +145,7 @@ public sealed partial class ContourDrawable
     /// <summary>Returns a function that puts the fill colour under a painting. It may run on any thread.</summary>
     private Func<Pixmap<Color32>, Pixmap<Color32>> Filling()
     {
-        var mask = BakedMaskPixmap;
+        var mask = PaintMask;
         var color = FillColor;
         var alpha = FillingAlphaMax;
         return painting => PaintingFormat.Filled(painting, mask, color, alpha);

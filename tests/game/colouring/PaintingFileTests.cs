@@ -35,12 +35,14 @@ public sealed class PaintingFileTests : PaintingTest
     }
 
     [Theory]
-    [InlineData(1, 255, 255)]
-    [InlineData(0.5f, 255, 127)]
-    [InlineData(1, 100, 100)]
-    [InlineData(1, 0, 0)]
-    public void Unpainted_parts_are_saved_as_transparent_as_their_fill_is_on_the_screen(float strength, byte alpha, byte saved)
+    [InlineData(true, 1, 255, 255)]
+    [InlineData(false, 1, 255, 255)]
+    [InlineData(true, 0.5f, 255, 127)]
+    [InlineData(true, 1, 100, 100)]
+    [InlineData(true, 1, 0, 0)]
+    public void Unpainted_parts_are_saved_as_transparent_as_their_fill_is_on_the_screen(bool bakes, float strength, byte alpha, byte saved)
     {
+        Settings.BakeDistanceFields = bakes;
         Picture.FillingAlphaMax = strength;
         Settings.DrawingZoneMaterial = new("zone");
         Settings.DrawingZoneMaterial.SetColor("_ColorR", new Color32(0, 255, 0, alpha));
