@@ -574,6 +574,23 @@ public sealed class DrawableTests : PaintingTest
         Assert.Equal("zone", shown.Material.Shader.Name);
     }
 
+    /// <summary>A black painting has the same colour sums as a picture that nobody has painted.</summary>
+    [Theory]
+    [InlineData(255)]
+    [InlineData(0)]
+    public void A_copy_of_a_painted_picture_is_animated_in_the_colour_of_the_painting(byte red)
+    {
+        Settings.MarkerColor = new(red, 0, 0);
+        Picture.deriv_info.DstFrames = [new("Unlit/TintedTextureShader")];
+        Picture.SceneObject.AddComponent<ContourFrameAnim>();
+        Open();
+        PaintAll();
+        Picture.MakeUndrawable();
+        var copy = EngineObject.Clone(Picture.SceneObject);
+        copy.GetComponent<ContourFrameAnim>()!.ReplaceTexture(0);
+        Assert.Equal((Color)Settings.MarkerColor, copy.GetComponent<Renderer>()!.SharedMaterial!.Color);
+    }
+
     [Theory]
     [InlineData(0, true)]
     [InlineData(0.5f, true)]
