@@ -42,6 +42,9 @@ public static class EventSystem
     /// <summary>True while there is a canvas.</summary>
     public static bool Exists => Canvas.List.Count > 0;
 
+    /// <summary>True while a pointer is down that has pressed an element.</summary>
+    public static bool IsPressed => Presses.Count > 0;
+
     /// <summary>Whether an element lies under a pointer at this pixel.</summary>
     public static bool IsPointerOver(Vector2 pixel) => ElementAt(pixel) != null;
 

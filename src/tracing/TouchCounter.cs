@@ -68,11 +68,14 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
         return good;
     }
 
-    /// <summary>Puts the window around a drawn point, which lies at this length along the stroke.</summary>
+    /// <summary>
+    /// Puts the window around a drawn point, which lies at this length along the stroke. Inside a sharp corner, the corner itself can be
+    /// out of the point's reach. The window then spans the places in reach on both sides of the corner.
+    /// </summary>
     public void SetProgress(float length, Vector2 point)
     {
-        maxAvailableRange = MaxProgressToUp(length, point, point);
-        minAvailableRange = MinProgressToDown(length, point);
+        maxAvailableRange = MaxProgressToUp(NearestReached(length, Step, point), point, point);
+        minAvailableRange = MinProgressToDown(NearestReached(length, -Step, point), point);
         previousTouchPosition = point;
     }
 
@@ -104,6 +107,14 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
     private Vector2 At(float length) => BezierMath.PointAtLength(curve, lengthToProgress, length);
 
     private bool Reaches(float length, Vector2 point) => BezierMath.Range(At(length), point) < drawingZoneHalfWidth;
+
+    /// <summary>Goes along the stroke to the first place in reach. The result is the start if there is none.</summary>
+    private float NearestReached(float start, float step, Vector2 point)
+    {
+        for (var length = start; length >= 0 && length <= curveLength; length += step)
+            if (Reaches(length, point)) return length;
+        return start;
+    }
 
     private bool Outside(float length, Vector2 from, Vector2 to) =>
         BezierMath.DistancePointToSegment(At(length), from, to) > drawingZoneHalfWidth;

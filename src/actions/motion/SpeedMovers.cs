@@ -22,6 +22,12 @@ public abstract class SpeedMover : Script
     {
         if (!StepTowards(destinationPosition)) return;
         Arrive();
+        End();
+    }
+
+    /// <summary>Ends the way where the object is now.</summary>
+    public void End()
+    {
         Destroy(this);
         StateMachine.Broadcast(finishEvent);
     }

@@ -69,6 +69,8 @@ public abstract class DragAction : MachineAction
         mustSendRelease = true;
         InputMT.KeepFinger();
         if (!Dragged) return;
+        // A piece that is taken while it still glides aside would glide back after the release.
+        if (Dragged.GetComponent<JD2_QV_MoveToBySpeed>() is { Enabled: true } glide) glide.End();
         Hold(Dragged, finger - offset);
         Dragged.StopFalling();
     }

@@ -147,8 +147,8 @@ public abstract class HomingDrag : DragAction
     }
 
     /// <summary>
-    /// A marked mover is about to be destroyed, so it no longer flies. Flights home use the QZ movers. A QV mover belongs to other code and
-    /// goes on.
+    /// A marked mover is about to be destroyed, so it no longer flies. Flights home use the QZ movers. A QV mover carries a piece of a cut
+    /// picture aside, and ends as soon as the piece is held.
     /// </summary>
     private static bool IsFlyingHome(SpeedMover mover) => !mover.IsMarked && mover is not JD2_QV_MoveToBySpeed;
 

@@ -111,9 +111,17 @@ public sealed partial class ContourDrawable
     /// </summary>
     private void ShowPicture(bool visible, float filling, float painting)
     {
-        PaintingMaterial.SetFloat(FillingAlphaId, FillingAlphaMax * filling);
-        PaintingMaterial.SetFloat(PaintingAlphaId, painting);
+        SetStrengths(PaintingMaterial);
+        // A graph may fade the picture at the same time. The renderer then has a copy of the material.
+        var shown = OwnRenderer?.SharedMaterial;
+        if (shown && shown.Has(PaintingAlphaId)) SetStrengths(shown);
         EnableRendererOnAlpha(OwnRenderer, visible ? 1 : 0, apply_alpha: true);
+
+        void SetStrengths(Material material)
+        {
+            material.SetFloat(FillingAlphaId, FillingAlphaMax * filling);
+            material.SetFloat(PaintingAlphaId, painting);
+        }
     }
 
     /// <summary>Lets the renderer show the painting. The picture becomes opaque, even if a graph has faded it before.</summary>
@@ -135,6 +143,21 @@ public sealed partial class ContourDrawable
         if (!shown || shown == PaintingMaterial) return;
         TakeRenderer();
         if (shown.Has(ColorId)) alphaBeforeHide = shown.Color.a;
+    }
+
+    /// <summary>
+    /// The graph may have faded the zone and the tiles together with the picture. Their own materials must be back before they can fade
+    /// out. What the graph has hidden keeps its copy, and so stays hidden.
+    /// </summary>
+    private void TakeBackLayers()
+    {
+        foreach (var tile in canvasPainter!.Tiles.Values) TakeBack(tile.Renderer!, tile.material!);
+        if (zone) TakeBack(zone.GetComponent<Renderer>()!, DrawingZoneMaterial!);
+
+        static void TakeBack(Renderer layer, Material own)
+        {
+            if (layer.SharedMaterial!.Color.a == 1) layer.SharedMaterial = own;
+        }
     }
 
     private LineRenderer NewOutline(CanvasPainter.TextureTile tile)

@@ -23,6 +23,11 @@ public sealed partial class ContourDrawable
 
     /// <summary>The length that was painted since the latest <see cref="PaintNow"/> began. The sound of painting depends on it.</summary>
     private float newLength;
+
+    /// <summary>
+    /// True if the present press began on the interface. Such a press paints nothing, even if it began before the picture was opened or
+    /// shown.
+    /// </summary>
     private bool startedOnWidget;
 
     public static event EventHandler<PainterDrawEventArgs>? OnPainterDraw, OnPainterErase;

@@ -251,7 +251,7 @@ public sealed partial class ContourDrawable
 
     private SceneObject NewCanvas(Vector3 position, Vector3 scale)
     {
-        canvasObject = new("CanvasCoordSystem");
+        canvasObject = new("CanvasCoordSystem") { Layer = SceneObject.Layer };
         ObjectUtils.ResetToParent(canvasObject.Transform, Transform);
         if (SettingsIfAny is { SortByDepth: true }) position.z = -2 * LayerDepth;
         canvasObject.Transform.LocalPosition = position;
@@ -261,7 +261,7 @@ public sealed partial class ContourDrawable
 
     private SceneObject NewZone()
     {
-        var made = new SceneObject("<DrawingZone>");
+        var made = new SceneObject("<DrawingZone>") { Layer = SceneObject.Layer };
         ObjectUtils.ResetToParent(made.Transform, Transform);
         if (SettingsIfAny is { SortByDepth: true }) made.Transform.LocalPosition = new(0, 0, -LayerDepth);
         ObjectUtils.CloneMeshAndRenderer(SceneObject, made);
@@ -321,11 +321,12 @@ public sealed partial class ContourDrawable
         var material = Own(new("Painter/CanvasMaskedShader"));
         // With SortByDepth, the zone and the canvas count as equally near, and the later object covers the earlier one. So the zone comes
         // first.
-        var zoneSpace = DrawingZone!.Transform;
-        var canvasSpace = canvas_coodrsys!.Transform;
-        Vector2 OnCanvas(Vector2 corner) => canvasSpace.InverseTransformPoint(zoneSpace.TransformPoint(corner));
-        var from = OnCanvas(DrawingZoneFullRect.Min);
-        var size = OnCanvas(DrawingZoneFullRect.Max) - from;
+        if (!zone) zone = NewZone();
+        var canvas = canvas_coodrsys!.Transform;
+        Vector2 pixel = canvas.LocalScale;
+        // The picture may still grow from nothing, so its place in the world tells nothing.
+        var from = (DrawingZoneFullRect.Min - (Vector2)canvas.LocalPosition).Div(pixel);
+        var size = DrawingZoneFullRect.Size.Div(pixel);
         material.SetVector("_OffsetSize", new(from.x, from.y, size.x, size.y));
         GiveMask(material, "_MaskTex");
         return material;

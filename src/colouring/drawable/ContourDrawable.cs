@@ -171,6 +171,7 @@ public sealed partial class ContourDrawable : Script
 
     protected override void OnEnable()
     {
+        startedOnWidget = EventSystem.IsPressed;
         // In a scene without settings nothing can be painted, so the saved painting is shown.
         var onlyShows = LoadUserDataAtStart || !HasSettings;
         if (started && onlyShows) ForceLoadUserPainting();
@@ -267,6 +268,7 @@ public sealed partial class ContourDrawable : Script
 
         // Without new paint, the completeness needs no new measurement.
         CompletenessIsCalculated = true;
+        startedOnWidget = EventSystem.IsPressed;
         if (HasTemplate && !IsLiving) TakeRenderer();
         ChooseMarkerColor();
         BeginFade();
@@ -286,6 +288,7 @@ public sealed partial class ContourDrawable : Script
                 CollectPainting();
                 TakeBackRenderer();
             }
+            TakeBackLayers();
             // The drawing may end while the tiles are fading in. Tiles that stay must not stay half transparent.
             if (TilesStay) ApplyFadeAlpha(1, alpha_step: 1);
             KeepPainting();

@@ -60,6 +60,7 @@ public partial class CanvasPainter
             MeshUtils.SetSpriteMesh(mesh, matrix: null, place, ipos: 0, uv: texels, uv1: place);
             mesh.RecalculateBounds();
             ObjectUtils.ResetToParent(tfm, parent);
+            tfm.SceneObject.Layer = parent?.SceneObject.Layer ?? 0;
             ObjectUtils.CopyMaterial(mat, material);
         }
 

@@ -20,13 +20,14 @@ public sealed class JW_HOL_OnTarelka : InstantAction
         if (owner.Value?.Transform.Parent is not { ChildCount: >= 2 } holder) return;
         var plate = holder.GetChild(0).GetComponent<MeshFilter>();
         var foods = holder.GetChild(1);
+        foreach (var food in foods.Children) food.SettleSize();
         // Of equally wide foods the last one counts.
         var widest = foods.GetComponentsInChildren<MeshFilter>().Reverse().MaxBy(filter => filter.MeshSize().x);
         var count = foods.ChildCount;
         if (!widest || count == 0) return;
 
-        // The plate is always shown at its full size. So only the width of the food is multiplied by its scale.
-        var foodWidth = widest.MeshSize().x * MathF.Abs(widest.Transform.WorldScale.x);
+        // The scale of the holder makes the plate and the foods larger or smaller alike. So only the food's own scales count.
+        var foodWidth = widest.MeshSize().x * ScaleWithin(foods, widest.Transform);
         var share = plate.MeshSize().x * 0.9f / count;
         var fitSideBySide = foodWidth <= share;
         // Foods that don't fit side by side overlap. Their steps are shortened by a quarter, because the outer halves of the first and the
@@ -43,6 +44,13 @@ public sealed class JW_HOL_OnTarelka : InstantAction
             var isInFront = i % 2 == 1;
             foods.GetChild(i).LocalPosition = isInFront ? new(x, height - zigzag, -58) : new(x, height + zigzag, -42);
         }
+    }
+
+    private static float ScaleWithin(Transform group, Transform part)
+    {
+        var scale = 1f;
+        for (var at = part; at != group; at = at.Parent!) scale *= MathF.Abs(at.LocalScale.x);
+        return scale;
     }
 }
 

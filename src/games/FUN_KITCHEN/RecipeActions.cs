@@ -117,6 +117,7 @@ public sealed class JW_COO_piecePositioning : InstantAction
 
     protected override void Work()
     {
+        owner.Value?.Transform.SettleSize();
         if (owner.Value.Descend(0)?.GetComponent<Renderer>()?.Bounds is not { } bounds) return;
         if (owner.Value.Descend(foodNumber.Value) is not { } row) return;
         var size = bounds.Size;

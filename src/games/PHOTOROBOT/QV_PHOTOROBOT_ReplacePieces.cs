@@ -37,7 +37,8 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
 
     /// <summary>
     /// Returns the left and right end of the outline on a band's upper edge, and then on its lower edge. Only edges where the picture was
-    /// cut are measured. Points that are not measured or not found are zero.
+    /// cut are measured. Points that are not measured or not found are zero. The points count from the band's origin in units of its mesh,
+    /// because a portrait that is still growing has no size in the world yet.
     /// </summary>
     public static Vector2[] GetAlphaPoints(SceneObject? band, piecePos position)
     {
@@ -45,18 +46,13 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
         if (band?.GetComponent<Renderer>()?.SharedMaterial?.MainTexture is not RenderTexture texture
             || band.GetComponent<MeshFilter>()?.SharedMesh?.Vertices is not [_, var upperLeft, ..]) return points;
         var halfHeight = upperLeft.y;
-        var at = band.Transform.Position;
-        // The scale of the centre band is left out, for old scenes.
-        var stretch = position == piecePos.CENTER ? 1 : band.Transform.WorldScale.x;
-        var upperEdge = at.y + halfHeight;
-        var lowerEdge = at.y - halfHeight;
         // The texture shows the whole character, and each band is a strip of it. A row is one unit high, and row 0 is the lowest row.
         var middleRow = texture.Height / 2;
-        if (position == piecePos.DOWN) Scan(0, 2 * halfHeight, upperEdge);
-        if (position == piecePos.UP) Scan(2, texture.Height - 2 * halfHeight, lowerEdge);
+        if (position == piecePos.DOWN) Scan(0, 2 * halfHeight, halfHeight);
+        if (position == piecePos.UP) Scan(2, texture.Height - 2 * halfHeight, -halfHeight);
         if (position != piecePos.CENTER) return points;
-        Scan(0, middleRow + halfHeight, upperEdge);
-        Scan(2, middleRow - halfHeight, lowerEdge);
+        Scan(0, middleRow + halfHeight, halfHeight);
+        Scan(2, middleRow - halfHeight, -halfHeight);
         return points;
 
         void Scan(int first, float row, float y)
@@ -65,8 +61,8 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
             var left = Array.FindIndex(pixels, pixel => pixel.a >= Opaque);
             var right = Array.FindLastIndex(pixels, pixel => pixel.a >= Opaque);
             if (left < 0) return;
-            points[first] = new(at.x + stretch * (upperLeft.x + left), y);
-            points[first + 1] = new(at.x + stretch * (upperLeft.x + right), y);
+            points[first] = new(upperLeft.x + left, y);
+            points[first + 1] = new(upperLeft.x + right, y);
         }
     }
 
@@ -103,16 +99,19 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
     private void Deal(Transform slot)
     {
         if (trashStorage?.Transform is not { ChildCount: > 0 } spares) return;
-        var number = Draws.Number(0, spares.ChildCount, i => CanBeDealt(spares.GetChild(i).SceneObject.Name));
+        // In a scene with few characters, both rows show bands of the same strangers.
+        var number = Draws.Number(0, spares.ChildCount, i => CanBeDealt(spares.GetChild(i).Name), i => !IsOwnBand(spares.GetChild(i).Name));
         var drawn = spares.GetChild(number);
         // Since an earlier run, a carousel may have shrunk the slot.
         slot.LocalScale = Vector3.One;
-        drawn.SetParent(slot);
+        drawn.SetParent(slot, keepWorld: false);
         drawn.LocalPosition = Vector3.Zero;
         trashPiece = drawn.SceneObject;
     }
 
     private bool CanBeDealt(string band) => !IsInPortrait(character: band[..^1]) && !IsNamedLikeFirstSlot(band);
+
+    private bool IsOwnBand(string band) => band == Owner.Transform.FirstBelow(levels: 2)?.Name;
 
     /// <summary>A band that is named like the first slot is not dealt, for old scenes.</summary>
     private bool IsNamedLikeFirstSlot(string band) => band == Owner.Transform.GetChild(0).Name;
@@ -140,17 +139,13 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
     /// Stretches and moves a band so that its edge fits the wanted edge when its slot is in the middle of the portrait. If one of the two
     /// edges has no width, the band stays as it is.
     /// </summary>
-    private void Stretch(Transform band, Vector2[] edge, Vector2[] wanted)
+    private static void Stretch(Transform band, Vector2[] edge, Vector2[] wanted)
     {
         var width = Vector2.Distance(edge[0], edge[1]);
         var wantedWidth = Vector2.Distance(wanted[0], wanted[1]);
         if (width == 0 || wantedWidth == 0) return;
-        var toLeftEnd = edge[0].x - band.Position.x;
         band.LocalScale = band.LocalScale with { x = wantedWidth / width };
-        // The band had the scale 1 before, so its new scale tells how much farther away its left end is now.
-        var leftEnd = toLeftEnd * band.WorldScale.x;
-        var middle = Owner.Transform.Parent!.Position.x;
-        band.LocalPosition = new(wanted[0].x - middle - leftEnd, 0, 0);
+        band.LocalPosition = new(wanted[0].x - edge[0].x * band.LocalScale.x, 0, 0);
     }
 }
 

@@ -88,17 +88,19 @@ public sealed class WJ_PHOTOROBOT_Cut : InstantAction
         // A place has as many slots as the picture has bands, for old scenes.
         var slots = piecesCount.Value;
         for (var slot = 1; slot <= slots; slot++) Run(place.AddChild($"{slot}_PLACE"), pieceTemplate);
-        var half = band.GetComponent<MeshFilter>().MeshSize().y / 2 * band.Transform.WorldScale.y;
-        var middle = band.Transform.Position;
-        place.Position = number switch
+        // All places in the world are the same while the portrait still has the scale 0.
+        var half = band.GetComponent<MeshFilter>().MeshSize().y / 2 * band.Transform.LocalScale.y;
+        var middle = band.Transform.LocalPosition;
+        place.LocalPosition = number switch
         {
             1 => middle + Vector3.Down * half,
             2 => middle,
             3 => middle + Vector3.Up * half,
             // Any further places lie at the origin, for old scenes.
-            _ => Vector3.Zero,
+            _ => root.InverseTransformPoint(Vector3.Zero),
         };
-        band.Transform.SetParent(place.GetChild(0));
+        band.Transform.SetParent(place.GetChild(0), keepWorld: false);
+        band.Transform.LocalPosition = middle - place.LocalPosition;
         Run(place, placeTemplate);
     }
 

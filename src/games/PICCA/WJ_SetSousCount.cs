@@ -53,7 +53,8 @@ public sealed class WJ_SetSousCount : MachineAction
         void Rebuild(Mesh mesh, Transform thing)
         {
             var middleOfSauce = (Vector2)mesh.Bounds.center;
-            thing.Position = thing.TransformPoint(middleOfSauce + middle);
+            // The way is measured inside the layer, because a layer that has still to grow may have the scale 0 in the world.
+            thing.LocalPosition += thing.LocalRotation * Vector3.Scale(thing.LocalScale, middleOfSauce + middle);
             mesh.Vertices = Array.ConvertAll(corners, corner => (Vector3)(corner - middle));
             mesh.Uv = Uv;
             mesh.Triangles = tr;

@@ -13,7 +13,9 @@ public abstract class BowlStackAction : InstantAction
     protected sealed override void Work()
     {
         if (owner.Value?.Transform is not { ChildCount: > 0 } stack) return;
-        if (stack.GetChild(0).GetComponent<PolygonCollider2D>() is { } first) Arrange(stack, first);
+        if (stack.GetChild(0).GetComponent<PolygonCollider2D>() is not { } first) return;
+        first.Transform.SettleSize();
+        Arrange(stack, first);
     }
 
     protected abstract void Arrange(Transform stack, PolygonCollider2D first);
@@ -48,8 +50,15 @@ public sealed class JW_VES_addCol : BowlStackAction
         // The height of the box is a rough guess from the first piece. For more than two pieces, the box is higher.
         var heightFactor = stack.ChildCount > 2 ? 4 : 2.5f;
         box.Size = new(BoxWidth, MathF.Abs(bottom) * heightFactor);
+        // A stack that is lifted again, with other pieces, starts from the middle of the bowl and not from the rim.
+        var lifted = stack.Remembered<OwnPlace>();
+        var middle = lifted.Before(stack.LocalPosition);
+        stack.LocalPosition = middle;
         stack.Position += new Vector3(0, rim - bottom, 0);
+        lifted.Replace(middle, stack.LocalPosition);
     }
+
+    private sealed class OwnPlace : OwnVector;
 }
 
 /// <summary>Finds the point above the bowl from which a stack drops in.</summary>

@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.HintHand;
 
 namespace Kelvo.ToolKit.Games;
@@ -8,10 +9,8 @@ public static class Mud
 {
     private const float HalfWidth = 60, HalfHeight = 25;
 
-    /// <summary>
-    /// The food is the first child of the bath. The mud sticks to the food's head, which is the first grandchild of the food.
-    /// </summary>
-    public static IEnumerable<Transform> On(Transform bath) => bath.Descend(0, 0, 0)?.Children.Where(WaterDrops.IsDirt) ?? [];
+    /// <summary>The food is the first child of the bath.</summary>
+    public static IEnumerable<Transform> On(Transform bath) => WaterDrops.DirtOn(bath.SceneObject.FirstChild());
 
     /// <summary>The way leads to and fro over one piece of mud after the other, from the highest to the lowest.</summary>
     public static Vector3[] WayOver(Transform bath) => [.. On(bath).OrderByDescending(mud => mud.Position.y).SelectMany(ToAndFro)];

@@ -87,7 +87,7 @@ public sealed class Sponge : Script
 
     /// <summary>
     /// Fades the mud a little. The mud also becomes the last child, because the drops of water fade it too, and they fade only the last
-    /// child.
+    /// piece.
     /// </summary>
     private static void Wash(Transform mud)
     {

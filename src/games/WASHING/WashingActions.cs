@@ -93,7 +93,7 @@ public sealed class JW_WSH_nameComparator : InstantAction
 
     protected override void Work()
     {
-        var isDirty = owner.Value.Descend(0, 0)?.Children.Any(WaterDrops.IsDirt) == true;
+        var isDirty = WaterDrops.DirtOn(owner.Value).Any();
         Send(isDirty ? hasGryaz : withoutGryaz);
     }
 }

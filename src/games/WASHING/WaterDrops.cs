@@ -22,7 +22,13 @@ public abstract class WaterDrops : Script
     /// <summary>The object whose name is the number of drops. A graph names it "-1" to begin the count again.</summary>
     public SceneObject? counter;
 
-    public static bool IsDirt(Transform part) => part.Name.Contains("_GRYAZ", StringComparison.Ordinal);
+    /// <summary>
+    /// The dirt sticks to the food's head, which is the first grandchild of the food. The head's other children are parts of its face,
+    /// which must not be washed off.
+    /// </summary>
+    public static IEnumerable<Transform> DirtOn(SceneObject? food) => food.Descend(0, 0)?.Children.Where(IsDirt) ?? [];
+
+    private static bool IsDirt(Transform part) => part.Name.Contains("_GRYAZ", StringComparison.Ordinal);
 
     protected abstract void CountHit();
 
@@ -35,7 +41,7 @@ public abstract class WaterDrops : Script
 }
 
 /// <summary>
-/// Washes the pieces of dirt off a food one by one, beginning with the last child. The machine of <see cref="water"/> is told when washing
+/// Washes the pieces of dirt off a food one by one, beginning with the last. The machine of <see cref="water"/> is told when washing
 /// stops and when it goes on.
 /// </summary>
 [AlsoNamed("WashingDrops")]
@@ -69,8 +75,7 @@ public sealed class JD2_AddKaplya : WaterDrops
             return;
         }
         prevCounter = Counter;
-        // On a clean food the last child is its face, which must not be washed off.
-        if (coll.Descend(0, 0, -1) is { } dirt && IsDirt(dirt)) Wash(dirt);
+        if (DirtOn(coll).LastOrDefault() is { } dirt) Wash(dirt);
         coll = null;
     }
 

@@ -8,6 +8,9 @@ public sealed class Glow2DCameraEffect : Script
     /// <summary>After this many halvings, only one pixel is left of even the largest texture.</summary>
     private const int MostHalvings = 16;
 
+    /// <summary>How much the picture may grow or shrink in one frame without losing its trail, as a share of its size.</summary>
+    private const float MostGrowth = 0.1f;
+
     private static readonly int Spread = Shader.PropertyId("_Parameter");
 
     /// <summary>How many times the width and height of the picture are halved.</summary>
@@ -42,7 +45,7 @@ public sealed class Glow2DCameraEffect : Script
 
         // The first pass of the blur shader shrinks the picture.
         Graphics.Copy(source, picture, blurMaterial);
-        Accumulate(picture);
+        DrawTrail(picture);
 
         // Each blur type has one pass along x, and after it one pass along y.
         var passAlongX = blurType == BlurType.SgxGauss ? 3 : 1;
@@ -54,8 +57,7 @@ public sealed class Glow2DCameraEffect : Script
             Graphics.Copy(picture, between, blurMaterial, passAlongX);
             Graphics.Copy(between, picture, blurMaterial, passAlongX + 1);
         }
-        // The next frame shows this picture as its trail.
-        if (accumTexture) Graphics.Copy(picture, accumTexture);
+        KeepTrail(picture);
         Graphics.Copy(picture, target);
         RenderTexture.ReleaseTemporary(picture);
         RenderTexture.ReleaseTemporary(between);
@@ -87,15 +89,31 @@ public sealed class Glow2DCameraEffect : Script
         return true;
     }
 
-    private void Accumulate(RenderTexture picture)
+    /// <summary>
+    /// Draws the previous picture over this one. While a thing wobbles, the size of its glow changes a little in each frame, so the
+    /// previous picture is stretched to the new size. After a larger change the trail begins anew, because the previous picture showed
+    /// other things.
+    /// </summary>
+    private void DrawTrail(RenderTexture picture)
     {
-        if (accumulation <= 0)
-        {
-            Free(ref accumTexture);
-            return;
-        }
-        accumTexture = TextureSides.Fit(accumTexture, picture.Width, picture.Height, "glow trail");
+        if (accumulation <= 0 || !IsAboutAsLarge(accumTexture, picture)) Free(ref accumTexture);
+        if (!accumTexture) return;
         accumMaterial!.Color = new(1, 1, 1, accumulation);
         Graphics.Copy(accumTexture, picture, accumMaterial);
+    }
+
+    private static bool IsAboutAsLarge(RenderTexture? trail, RenderTexture picture)
+    {
+        if (!trail) return false;
+        var change = picture.Size - trail.Size;
+        return MathF.Abs(change.x) <= picture.Width * MostGrowth && MathF.Abs(change.y) <= picture.Height * MostGrowth;
+    }
+
+    /// <summary>Stores the picture as the trail of the next frame.</summary>
+    private void KeepTrail(RenderTexture picture)
+    {
+        if (accumulation <= 0) return;
+        accumTexture = TextureSides.Fit(accumTexture, picture.Width, picture.Height, "glow trail");
+        Graphics.Copy(picture, accumTexture);
     }
 }

@@ -38,6 +38,8 @@ public sealed class ZQ_PIC_GenerateDotLines : DottedCutAction
     {
         if (!ExMat) return;
         ExMat.MainTexture?.Wrap = TextureWrap.Repeat;
+        // A pizza that still grows or flies has no edge yet to which the lines could run.
+        Tweens.Complete(pizza.Transform);
         for (var i = 0; i < count.Value; i++)
         {
             var line = DottedCuts.Line(pizza.SceneObject, DottedCuts.SizeOf(pizza.SharedMaterial), AngleOf(i), DottedCuts.SizeOf(ExMat));

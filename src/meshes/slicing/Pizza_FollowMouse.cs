@@ -14,7 +14,7 @@ public sealed class Pizza_FollowMouse : MachineAction
     /// <summary>The object follows the finger only after <see cref="deepEnterIndex"/> has reached this number.</summary>
     private const int FramesBeforeFollowing = 5;
 
-    /// <summary>How near to the other end of the line the cut is complete.</summary>
+    /// <summary>How near to the other end of the line the cut of a large picture is complete.</summary>
     public const float GoalReach = 200;
 
     /// <summary>How near to an end of the line a stroke begins.</summary>
@@ -69,12 +69,9 @@ public sealed class Pizza_FollowMouse : MachineAction
     /// <summary>How far the finger was from the object, along the line, when the finger took hold of the object.</summary>
     private Vector2 delta;
 
-    /// <summary>The end of the line at <see cref="angle"/>. The opposite end is -inPos.</summary>
-    private Vector2 inPos;
-
     /// <summary>Where the finger came down, and where it was in the last frame in which it was down.</summary>
     private Vector2 pressedAt, lastFinger;
-    private float radius, startZ;
+    private float startZ;
 
     /// <summary>The speed of the finger is divided by this number, which stays the same during the state.</summary>
     private float divisor;
@@ -90,9 +87,17 @@ public sealed class Pizza_FollowMouse : MachineAction
     /// <summary>Whether the finger has just come down or come back to the picture, so that <see cref="Grab"/> must measure.</summary>
     private bool firstFrame;
 
+    /// <summary>The picture may still grow while the state lasts, so it is measured again each time.</summary>
+    private float Radius => Owner.GetComponent<MeshRenderer>()?.Bounds.extents.x ?? 0;
+
+    /// <summary>The end of the line at <see cref="angle"/>. The opposite end is -InPos.</summary>
+    private Vector2 InPos => (Vector2.Right * Radius).Turned(angle.Value);
+
+    /// <summary>A small picture has to be cut beyond its middle as well. Otherwise a mere tap would cut it.</summary>
+    private float Reach => MathF.Min(GoalReach, Radius * 5 / 6);
     private bool FollowsFinger => deepEnterIndex >= FramesBeforeFollowing;
-    private Vector3 LineStart => point1.Or(-inPos);
-    private Vector3 LineEnd => point2.Or(inPos);
+    private Vector3 LineStart => point1.Or(-InPos);
+    private Vector3 LineEnd => point2.Or(InPos);
 
     /// <summary>Returns the nearest point on the line through <paramref name="one"/> and <paramref name="two"/>.</summary>
     public static Vector2 OnLine(Vector2 point, Vector2 one, Vector2 two) => one + (Vector2)Vector3.Project(point - one, two - one);
@@ -109,8 +114,6 @@ public sealed class Pizza_FollowMouse : MachineAction
         pressedAt = Finger.Point;
         // The animations of the second and third cut run the other way.
         divisor = Iteration.Value is 1 or 2 ? -divideKoef.Value : divideKoef.Value;
-        radius = Owner.GetComponent<MeshRenderer>()?.Bounds.extents.x ?? 0;
-        inPos = (Vector2.Right * radius).Turned(angle.Value);
         if (!OnMouseDown.Value && FromNearerEnd() > needDistance.Value) Send(WrongEnterPoint);
         OnMouseDown.SetIfNamed(false);
         // Only a graph's variable remembers a stroke that was broken off.
@@ -123,20 +126,19 @@ public sealed class Pizza_FollowMouse : MachineAction
 
     public override void Update()
     {
-        if (!mover) return;
         if (InputMT.GetMouseButtonDown(0))
         {
             firstFrame = true;
             pressedAt = Finger.Point;
         }
-        if (InputMT.GetMouseButton(0)) Hold(mover, Finger.Point);
-        if (InputMT.GetMouseButtonUp(0)) Release(mover);
+        if (mover && InputMT.GetMouseButton(0)) Hold(mover, Finger.Point);
+        if (InputMT.GetMouseButtonUp(0)) Release();
         deepEnterIndex++;
     }
 
     public override void Exit() => GiveBackScale();
 
-    private float FromNearerEnd() => MathF.Min(Vector2.Distance(Finger.Point, inPos), Vector2.Distance(Finger.Point, -inPos));
+    private float FromNearerEnd() => MathF.Min(Vector2.Distance(Finger.Point, InPos), Vector2.Distance(Finger.Point, -InPos));
 
     private void Hold(Transform mover, Vector2 finger)
     {
@@ -184,7 +186,9 @@ public sealed class Pizza_FollowMouse : MachineAction
 
     private void Grab(Transform mover, Vector2 gripPoint)
     {
-        if (mover.Position == Parked) delta = Vector2.Zero;
+        // Below a scaled parent, the place is read back with a rounding error.
+        var isParked = Vector3.Distance(mover.Position, Parked) < 1;
+        if (isParked) delta = Vector2.Zero;
         else if (firstFrame)
         {
             delta = OnLine(gripPoint, LineStart, LineEnd) - (Vector2)mover.Position;
@@ -197,11 +201,11 @@ public sealed class Pizza_FollowMouse : MachineAction
         if (distancePoint.Value == 0) distancePoint.Value = FindStart();
         var target = OnLine(finger, LineStart, LineEnd) - delta;
         // The object can go slightly beyond the edge of the picture, but no further.
-        if (Vector2.Distance(target, Owner.Transform.Position) <= 1.05f * radius) mover.Position = new(target.x, target.y, z.Or(startZ));
+        if (Vector2.Distance(target, Owner.Transform.Position) <= 1.05f * Radius) mover.Position = new(target.x, target.y, z.Or(startZ));
         else speedAnim.Value = 0;
 
         var hasStarted = distancePoint.Value != 0;
-        if (hasStarted && Vector2.Distance(mover.Position, GoalFrom(distancePoint.Value)) <= GoalReach) EndCut();
+        if (hasStarted && Vector2.Distance(mover.Position, GoalFrom(distancePoint.Value)) <= Reach) EndCut();
     }
 
     private void EndCut()
@@ -216,27 +220,27 @@ public sealed class Pizza_FollowMouse : MachineAction
         var start = distancePoint.Value == 0 ? FindStart() : distancePoint.Value;
         if (start == 0) return false;
         var reached = OnLine(finger, LineStart, LineEnd) - delta;
-        return Vector2.Dot(reached, GoalFrom(start).Normalized) >= radius - GoalReach;
+        return Vector2.Dot(reached, GoalFrom(start).Normalized) >= Radius - Reach;
     }
 
     /// <summary>The end of the line that is opposite the start.</summary>
-    private Vector2 GoalFrom(int start) => start == 1 ? inPos : -inPos;
+    private Vector2 GoalFrom(int start) => start == 1 ? InPos : -InPos;
 
     private int FindStart()
     {
-        if (!StartPos.Bound) return Vector2.Distance(pressedAt, -inPos) < Vector2.Distance(pressedAt, inPos) ? 1 : 2;
-        if (Vector2.Distance(StartPos.Value, -inPos) <= StartReach) return 1;
-        if (Vector2.Distance(StartPos.Value, inPos) <= StartReach) return 2;
+        if (!StartPos.Bound) return Vector2.Distance(pressedAt, -InPos) < Vector2.Distance(pressedAt, InPos) ? 1 : 2;
+        if (Vector2.Distance(StartPos.Value, -InPos) <= StartReach) return 1;
+        if (Vector2.Distance(StartPos.Value, InPos) <= StartReach) return 2;
         return 0;
     }
 
-    private void Release(Transform mover)
+    private void Release()
     {
         // A quick stroke can be over before the object has followed the finger.
         if (TriggetEnter.Value && HasCrossed(Finger.Point)) EndCut();
         // If the finger is lifted at an end of the line before the object follows it, the animation is hidden, for old scenes.
         if (!FollowsFinger && FromNearerEnd() <= HideReach) animation.Value?.SetActive(false);
-        if (resetZ.Value) mover.Position = mover.Position with { z = startZ };
+        if (mover && resetZ.Value) mover.Position = mover.Position with { z = startZ };
         GiveBackScale();
         Send(onMouseUp);
     }

@@ -144,6 +144,19 @@ public sealed class DrawableTests : PaintingTest
     }
 
     [Fact]
+    public void The_mask_lies_on_the_picture_although_the_picture_opens_while_it_grows_from_nothing()
+    {
+        Vector4 Place() => Picture.painter!.CanvasMaterial!.GetVector("_OffsetSize");
+        Open();
+        var usual = Place();
+        Picture.ResetDrawable();
+        Picture.Transform.LocalScale = Vector3.Zero;
+        Picture.Prepare();
+        Open();
+        Assert.Equal(usual, Place());
+    }
+
+    [Fact]
     public void A_finger_that_rests_can_go_on_when_even_the_shortest_movements_are_smoothed()
     {
         Settings.MarkerKeepsUp = false;
@@ -215,6 +228,27 @@ public sealed class DrawableTests : PaintingTest
         Picture.SceneObject.SetActive(true);
         Host.Step(2);
         Assert.Equal((0, Red), (PaintAt(Picture, 0, 0).a, PaintAt(Picture, 150, 0)));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_finger_that_still_holds_a_button_when_the_picture_opens_or_returns_paints_nothing(bool returns)
+    {
+        var canvas = new SceneObject("Canvas", typeof(Canvas), typeof(PointerCatcher));
+        ((Rectangle)Child(canvas, "Button").AddComponent<Image>().Transform).SizeDelta = new(100, 100);
+        Picture.DrawingEnabled = returns;
+        Picture.SceneObject.SetActive(false);
+        Host.Pointer.Press(Pixel(0, 0));
+        Host.Step(2);
+        Picture.SceneObject.SetActive(true);
+        Open();
+        Host.Pointer.Move(Pixel(150, 0));
+        Host.Step(2);
+        Assert.Equal(0, PaintAt(Picture, 150, 0).a);
+        Host.Pointer.Release();
+        PaintRows(100);
+        Assert.Equal(Red, PaintAt(Picture, 0, 100));
     }
 
     [Fact]
@@ -541,12 +575,15 @@ public sealed class DrawableTests : PaintingTest
     }
 
     [Theory]
-    [InlineData(0)]
-    [InlineData(0.5f)]
-    [InlineData(1)]
-    public void A_painting_is_as_visible_at_its_end_as_a_graph_has_faded_it_meanwhile(float alpha)
+    [InlineData(0, true)]
+    [InlineData(0.5f, true)]
+    [InlineData(1, true)]
+    [InlineData(0, false)]
+    [InlineData(0.5f, false)]
+    public void A_painting_is_as_visible_at_its_end_as_a_graph_has_faded_it_meanwhile(float alpha, bool whilePainting)
     {
         Open();
+        Picture.DrawingEnabled = whilePainting;
         Fading.SetAlpha(Picture.SceneObject, alpha);
         Close();
         Assert.Equal((alpha, 1), Look());
@@ -565,6 +602,21 @@ public sealed class DrawableTests : PaintingTest
             var look = Picture.GetComponent<Renderer>()!.SharedMaterial!;
             return (look.Color.a, look.GetFloat("_PaintingAlpha"));
         }
+    }
+
+    [Theory]
+    [InlineData(1, 0.5f)]
+    [InlineData(0, 0)]
+    public void The_paint_and_the_zone_fade_out_unless_a_graph_has_hidden_them(float faded, float halfway)
+    {
+        Open();
+        PaintRows(0);
+        Fading.SetAlpha(Picture.SceneObject, faded);
+        Picture.DrawingEnabled = false;
+        Host.StepSeconds(0.5f);
+        var layers = Picture.DrawingZone!.GetComponentsInChildren<Renderer>()
+            .Concat(Picture.canvas_coodrsys!.GetComponentsInChildren<Renderer>());
+        Assert.All(layers, layer => Assert.Equal(halfway, layer.SharedMaterial!.Color.a, 0.01f));
     }
 
     [Fact]

@@ -31,4 +31,18 @@ public sealed class VisiblePaintTests() : PaintingTest(HeadlessHost.CanDraw)
         Assert.Equal(Color.Red, screen.GetPixel(512, 384 + 198));
         Assert.Equal(screen.GetPixel(0, 0), screen.GetPixel(512, 384 + 202));
     }
+
+    [SkippableFact]
+    public void Paint_is_seen_by_a_camera_that_sees_only_the_layer_of_the_picture()
+    {
+        Skip.IfNot(HeadlessHost.CanDraw, "no OpenGL");
+        Picture.SceneObject.Layer = 10;
+        Camera.Main!.CullingMask = 1 << 10;
+        Host.Draws = false;
+        Open();
+        PaintRows(0);
+        Host.Draws = true;
+        Host.Step();
+        Assert.Equal(Color.Red, Graphics.Capture().GetPixel(512, 384));
+    }
 }

@@ -132,13 +132,13 @@ public sealed class KitchenTests : GameTest
         Assert.Equal(0.8f, glass.GetComponent<Renderer>()!.Material!.GetFloat("_OffsetY"), 3);
     }
 
-    [Fact]
-    public void Dirt_goes_in_the_81st_frame_of_washing_and_the_face_stays()
+    [Theory, InlineData(0), InlineData(1)]
+    public void Dirt_goes_in_the_81st_frame_of_washing_and_the_face_stays(int dirtIndex)
     {
         var food = new SceneObject("Food");
         var head = Child(Child(food, "BODY"), "GOLOVA");
         var face = Drawn(Child(head, "FACE"));
-        Drawn(Child(head, "MUD_GRYAZ"));
+        Drawn(Child(head, "MUD_GRYAZ")).Transform.SiblingIndex = dirtIndex;
         var drops = new SceneObject("Tap").AddComponent<JD2_AddKaplya>();
         Wash(80);
         Assert.Equal(2, head.Transform.ChildCount);
@@ -157,12 +157,13 @@ public sealed class KitchenTests : GameTest
         }
     }
 
-    [Fact]
-    public void The_slots_and_signs_of_a_recipe_lie_in_a_row_without_a_written_scale_and_place()
+    [Theory, InlineData(false), InlineData(true)]
+    public void The_slots_and_signs_of_a_recipe_lie_in_a_row_without_a_written_scale_and_place(bool isStillGrowing)
     {
         var recipe = new SceneObject("Recipe");
         Drawn(Child(recipe, "Area"));
         var row = Child(recipe, "Row").Transform;
+        if (isStillGrowing) new Appear { target = recipe }.Enter();
         new JW_COO_piecePositioning
         {
             Owner = recipe,
@@ -173,6 +174,7 @@ public sealed class KitchenTests : GameTest
         }.Enter();
         var slots = row.GetChild(0).Children.ToArray();
         Assert.Equal(1, slots[0].LocalScale.x);
+        Assert.Equal(100 / 5.5f, slots[1].Position.x - slots[0].Position.x, 0.01f);
         var between = (slots[0].Position + slots[1].Position) / 2;
         Assert.Equal(0, Vector3.Distance(between, row.GetChild(1).GetChild(0).Position), 0.01f);
     }
@@ -328,7 +330,9 @@ public sealed class KitchenTests : GameTest
     public void Only_dirt_fades_over_130_drops_and_none_counts_on_the_plane(string part, float alpha)
     {
         var food = new SceneObject("Food");
-        var washed = Drawn(Child(Child(Child(food, "BODY"), "GOLOVA"), part));
+        var head = Child(Child(food, "BODY"), "GOLOVA");
+        Child(head, "EYES");
+        var washed = Drawn(Child(head, part));
         var count = new SceneObject("-1") { Tag = "counter" };
         var tap = new SceneObject("Tap");
         tap.AddComponent<JD1_AddKaplya>().Counter = 99;
@@ -359,6 +363,9 @@ public sealed class KitchenTests : GameTest
         }
         Host.StepSeconds(0.5f);
         Assert.Equal((true, false), (water.Enabled, washing.Enabled));
+        tap.SendMessage("OnParticleHit", new SceneObject("Food"));
+        tap.SetActive(false);
+        Assert.False(washing.Enabled);
     }
 
     [Theory]

@@ -48,13 +48,14 @@ public sealed class PizzaRulesTests : GameTest
         Assert.Equal(0, part.GetComponent<Renderer>()!.Bounds.center.Magnitude, tolerance: 1e-4f);
     }
 
-    [Fact]
-    public void A_small_sauce_can_be_split_again_into_all_its_parts()
+    [Theory, InlineData(0.5f), InlineData(0)]
+    public void A_small_sauce_can_be_split_again_into_all_its_parts(float firstScale)
     {
         var layer = Sauce();
-        layer.Transform.LocalScale = new(0.5f, 0.5f, 1);
+        layer.Transform.LocalScale = new(firstScale, firstScale, 1);
         new WJ_SetSousCount { ColorCount = 2, Parent = layer }.Enter();
         new WJ_SetSousCount { Parent = layer }.Enter();
+        layer.Transform.LocalScale = new(0.5f, 0.5f, 1);
         var part = layer.Transform.GetChild(0);
         Assert.Equal(0, Vector3.Distance(new(-0.325f, 0.25f), part.Position), tolerance: 1e-4f);
         Assert.Equal(new Vector2(2, 1), (Vector2)part.GetComponent<Renderer>()!.Bounds.Size);

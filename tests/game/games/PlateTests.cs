@@ -38,6 +38,29 @@ public sealed class PlateTests : GameTest
         Assert.Equal(y, Places(p => p.y));
     }
 
+    [Theory, InlineData(1), InlineData(0.5f)]
+    public void Foods_that_are_still_growing_get_their_full_room_on_a_dish_of_any_size(float dishScale)
+    {
+        Lay(400, 4, 60);
+        foods.Transform.Parent!.LocalScale = new(dishScale, dishScale, 1);
+        new Appear { target = foods, children = true }.Enter();
+        new JW_HOL_OnTarelka { Owner = runner }.Enter();
+        Assert.Equal([-90f, -30, 30, 90], Places(p => p.x));
+    }
+
+    [Fact]
+    public void The_box_around_the_foods_shrinks_when_some_are_taken_away()
+    {
+        Lay(400, 2, 60);
+        foods.Transform.GetChild(1).LocalPosition = new(100, 0);
+        var fit = new JW_HOL_AddCollider { Owner = foods };
+        fit.Enter();
+        Assert.Equal(160, foods.GetComponent<BoxCollider>()!.Size.x);
+        foods.Transform.GetChild(1).Discard();
+        fit.Enter();
+        Assert.Equal(60, Assert.Single(foods.GetComponents<BoxCollider>()).Size.x);
+    }
+
     [Fact]
     public void Foods_that_face_left_stay_on_the_plate()
     {

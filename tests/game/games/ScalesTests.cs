@@ -85,9 +85,23 @@ public sealed class ScalesTests : GameTest
     public void A_stack_is_lifted_onto_its_bowl_and_its_box_grows_with_the_third_piece(int pieces, float height)
     {
         var stack = Stack(pieces);
-        new JW_VES_addCol { owner = stack }.Enter();
-        Assert.Equal(new(400, height), stack.GetComponent<BoxCollider2D>()!.Size);
-        Assert.Equal(60 + 40, stack.Transform.Position.y, tolerance: 0.01f);
+        for (var round = 1; round <= 2; round++)
+        {
+            new JW_VES_addCol { owner = stack }.Enter();
+            Assert.Equal(new(400, height), stack.GetComponent<BoxCollider2D>()!.Size);
+            Assert.Equal(60 + 40, stack.Transform.Position.y, tolerance: 0.01f);
+        }
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void Pieces_that_still_grow_or_bounce_line_up_at_their_own_width(bool grows)
+    {
+        var stack = Stack(3);
+        if (grows) new Appear { target = stack, children = true }.Enter();
+        else stack.Transform.GetChild(0).Bounce();
+        Host.StepSeconds(0.05f);
+        new JW_VES_setPos { owner = stack }.Enter();
+        Assert.Equal([0, 120, -120], stack.Transform.Children.Select(piece => piece.LocalPosition.x));
     }
 
     [Theory, InlineData(2, true, 160, 240), InlineData(-2, true, 160, 240), InlineData(2, false, 80, 80)]

@@ -105,8 +105,13 @@ public sealed class SlicingTests : GameTest
     [InlineData(120, 120, "Good")]
     [InlineData(120, 60, "Bad")]
     [InlineData(150, 150, "Good")]
-    public void The_second_edition_accepts_a_stroke_along_the_shown_line(float line, float stroke, string verdict)
+    [InlineData(60, 120, "Good", -1)]
+    [InlineData(60, 90, "Good", 1, 30)]
+    public void The_second_edition_accepts_a_stroke_along_the_shown_line(
+        float line, float stroke, string verdict, float scale = 1, float turn = 0)
     {
+        pizza.Transform.LocalScale = new(scale, 1, 1);
+        pizza.Transform.EulerAngles = new(0, 0, turn);
         ShownLine(line);
         // The stroke goes through the middle of the window, and so of the pizza.
         var (y, x) = MathF.SinCos(stroke * Mathf.Deg2Rad);
@@ -153,6 +158,30 @@ public sealed class SlicingTests : GameTest
         Host.StepSeconds(1);
         AssertNear(new(-200, 200), pizza.Transform.FindDescendant("Piece1")!.Position);
         AssertNear(new(200, -200), pizza.Transform.FindDescendant("Piece3")!.Position);
+    }
+
+    [Fact]
+    public void A_piece_that_is_taken_while_it_glides_aside_stays_where_the_finger_leaves_it()
+    {
+        Author("resources/Piece.graph.yaml", """
+            states:
+              Wait: { on: { MouseMT/Down: Carried } }
+              Carried: { do: [ Drag: { onMouseUp: DROP } ], on: { DROP: Lying } }
+              Lying: {}
+            """);
+        // The pointer follows the mouse only from its first use on.
+        InputMT.GetMouseButton();
+        var slicer = Slicer();
+        slicer.completedVersion = 2;
+        slicer.Speed = 20f;
+        slicer.createCollider = true;
+        slicer.template2 = Assets.Load<Graph>("Piece");
+        slicer.Enter();
+        Host.Step(2);
+        var piece = pizza.Transform.FindDescendant("Piece1")!;
+        Host.Drag(Camera.Main!.WorldToScreen(piece.Position), Camera.Main.WorldToScreen(new(300, 300)), 5);
+        Host.StepSeconds(1);
+        Assert.Equal(0, Vector2.Distance(new(300, 300), piece.Position), tolerance: 2f);
     }
 
     [Fact]
@@ -308,8 +337,11 @@ public sealed class SlicingTests : GameTest
     [InlineData(280, "Done")]
     [InlineData(450, "Done")]
     [InlineData(50, "Lifted")]
-    public void A_very_quick_stroke_cuts_if_it_has_crossed_the_picture(float end, string state)
+    [InlineData(50, "Lifted", false)]
+    [InlineData(0, "Lifted", true, 0.5f)]
+    public void A_very_quick_stroke_cuts_if_it_has_crossed_the_picture(float end, string state, bool hasKnife = true, float scale = 1)
     {
+        pizza.Transform.LocalScale = new(scale, scale, 1);
         Author("resources/Quick.graph.yaml", """
             states:
               Cut:
@@ -320,7 +352,7 @@ public sealed class SlicingTests : GameTest
             """);
         // The pointer follows the mouse only from its first use on.
         InputMT.GetMouseButton();
-        _ = new SceneObject("Knife");
+        if (hasKnife) _ = new SceneObject("Knife");
         var machine = pizza.AddComponent<StateMachine>();
         machine.Graph = Assets.Load<Graph>("Quick");
         Host.Step();
@@ -328,16 +360,21 @@ public sealed class SlicingTests : GameTest
         Assert.Equal(state, machine.ActiveState);
     }
 
-    [Fact]
-    public void Without_written_points_the_knife_follows_the_finger_along_the_angle()
+    /// <summary>The picture may still grow when the state begins, and the knife may wait aside.</summary>
+    [Theory, InlineData(1, 1, 0, -300), InlineData(0, 1, 0, -300), InlineData(0.7f, 0.7f, -1000, -1000)]
+    public void Without_written_points_the_knife_follows_the_finger_along_the_angle(float firstScale, float scale, float x, float y)
     {
         // The pointer follows the mouse only from its first use on.
         InputMT.GetMouseButton();
-        var knife = new SceneObject("Knife") { Transform = { Position = new(0, -300) } };
+        pizza.Transform.LocalScale = new(scale, scale, 1);
+        var knife = Child(pizza, "Knife");
+        knife.Transform.Position = new(x, y);
+        pizza.Transform.LocalScale = new(firstScale, firstScale, 1);
         var cut = new Pizza_FollowMouse { Owner = pizza, movementGO = knife, angle = 90f };
         Host.TouchDown(0, Camera.Main!.WorldToScreen(new(0, -300)));
         Host.Step();
         cut.Enter();
+        pizza.Transform.LocalScale = new(scale, scale, 1);
         for (var frame = 0; frame < 10; frame++)
         {
             cut.Update();
@@ -405,12 +442,13 @@ public sealed class SlicingTests : GameTest
         protected override void OnUpdate() => GetComponent<ZQ_PIC_Hand>()!.Stop();
     }
 
-    [Fact]
-    public void The_dotted_lines_of_a_stretched_picture_stretch_with_it()
+    [Theory, InlineData(false), InlineData(true)]
+    public void The_dotted_lines_of_a_stretched_picture_stretch_with_it(bool stillGrows)
     {
         Look.MainTexture = new Texture(600, 600);
         pizza.Transform.LocalScale = new(2, 1, 1);
         pizza.AddComponent<PolygonCollider2D>().Points = [new(-300, 0), new(0, 300), new(300, 0), new(0, -300)];
+        if (stillGrows) new Appear { target = pizza }.Enter();
         var lines = new SceneObject("Lines");
         new ZQ_PIC_GenerateDotLines { Pizza = pizza, angle = 45f, count = 1, ParentForLines = lines, ExMat = new(Shaders.Picture) }.Enter();
         var outerEnd = DottedCuts.Ends(lines.FirstChild()!).Outer;

@@ -71,6 +71,20 @@ public sealed class TracingTests : GameTest
         Assert.Equal(1, ends);
     }
 
+    /// <summary>There the finger reaches both ways of the corner, but not the corner itself.</summary>
+    [Theory]
+    [InlineData(DrawingMethod.Mesh)]
+    [InlineData(DrawingMethod.Spawn)]
+    public void A_stroke_that_was_let_go_inside_a_sharp_corner_can_be_continued(DrawingMethod method)
+    {
+        Settings.enableErasing = false;
+        Begin("V", method);
+        var inside = new Vector2(0, -200);
+        Trace(Line(new(-310, 400), new(0, -400), inside));
+        Trace(Line(inside, new(310, 400)));
+        Assert.Equal(1, ends);
+    }
+
     [Fact]
     public void A_stroke_that_goes_up_its_stem_again_can_be_continued_on_the_way_up()
     {
@@ -289,6 +303,40 @@ public sealed class TracingTests : GameTest
         EngineObject.Destroy(other.SceneObject);
         Host.Step();
         Assert.True(Volume("DrawingAudio") > 0.5f);
+    }
+
+    [Fact]
+    public void A_finger_that_rests_is_silent_even_if_another_child_has_left_a_letter_meanwhile()
+    {
+        Begin("L");
+        Trace([Top], lift: false);
+        Begin("L");
+        letter.Transform.LocalPosition = new(300, 0, 0);
+        Host.TouchDown(2, camera.WorldToScreen(Top + new Vector2(300, 0)));
+        Host.Step();
+        EngineObject.Destroy(letter.SceneObject);
+        Move(Line(Top, new(-225, -100)));
+        Assert.True(Volume("DrawingAudio") > 0.5f);
+        Host.StepSeconds(2);
+        Assert.Equal(0, Volume("DrawingAudio"));
+    }
+
+    [Fact]
+    public void The_warning_ends_with_its_letter_even_if_another_child_has_touched_a_letter_meanwhile()
+    {
+        Begin("L");
+        var strayed = letter;
+        Trace([.. Line(Top, new(-225, -100)), new(-105, -100)], lift: false);
+        Begin("L");
+        letter.Transform.LocalPosition = new(300, 0, 0);
+        Host.TouchDown(2, camera.WorldToScreen(Top + new Vector2(300, 0)));
+        Host.Step();
+        Host.TouchUp(2, camera.WorldToScreen(Top + new Vector2(300, 0)));
+        Host.Step(5);
+        Assert.True(Volume("BadAudio") > 0.5f);
+        EngineObject.Destroy(strayed.SceneObject);
+        Host.StepSeconds(1);
+        Assert.Equal(0, Volume("BadAudio"));
     }
 
     [Fact]

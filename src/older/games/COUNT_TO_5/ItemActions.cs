@@ -14,7 +14,7 @@ public sealed class JW_HOL_checkSound : InstantAction
     protected override void Work() => NumberVoices.Silence(1, 5);
 }
 
-/// <summary>Adds a 3D box collider around everything that is drawn on and below an object.</summary>
+/// <summary>Fits an object's 3D box collider around everything that is drawn on and below the object.</summary>
 public sealed class JW_HOL_AddCollider : InstantAction
 {
     public OwnerVar owner = new();
@@ -26,7 +26,7 @@ public sealed class JW_HOL_AddCollider : InstantAction
         var nothing = new Bounds(target.Transform.Position, Vector3.Zero);
         var bounds = drawn.DefaultIfEmpty(nothing).Aggregate(BoundsTool.Add);
         // The box gets its measures in the world, so it does not fit a scaled or turned object.
-        var box = target.AddComponent<BoxCollider>();
+        var box = target.GetOrAddComponent<BoxCollider>();
         box.Center = bounds.center - target.Transform.Position;
         box.Size = bounds.Size;
     }

@@ -44,9 +44,14 @@ public sealed class JD1_AddKaplya : WaterDrops
         if (!coll) return;
         // A graph can also begin the count again here, before the dirt is faded.
         if (BeginsAgain(counter)) Counter = 0;
-        // On a clean food the first child is a part of its face, which must not be washed off.
-        if (coll.Descend(0, 0, 0) is { } dirt && IsDirt(dirt)) Wash(dirt);
+        if (DirtOn(coll).FirstOrDefault() is { } dirt) Wash(dirt);
         coll = null;
+    }
+
+    /// <summary>Nothing is washed by a tap that is turned off.</summary>
+    protected override void OnDisable()
+    {
+        if (MoetGO) MoetGO.GetComponent<AudioSource>()?.Enabled = false;
     }
 
     private void Wash(Transform dirt)

@@ -29,14 +29,19 @@ public class JD1_Tovan_MeshSliser_VerifyInOutPoints : InstantAction
 
     protected virtual bool Follows(Chord expected)
     {
-        if (owner.Get<MeshRenderer>()?.Bounds is not { } box || Camera.Main is not { } camera) return false;
+        if (owner.Get<MeshFilter>()?.SharedMesh?.Bounds is not { } box || Camera.Main is not { } camera) return false;
         var cut = Chord.OfStroke(OnShape(In), OnShape(Out), FlipsFalling);
         storeIn.Value = cut.From;
         storeOut.Value = cut.To;
         storeCenter.Value = (cut.From + cut.To) / 2;
         return cut.Matches(expected, maxNormalizzedDistance.Value);
 
-        Vector2 OnShape(Vector2 share) => (InWorld(camera, share) - box.Min.To2D()).Div(box.Size.To2D());
+        // The line is part of the picture, so it is turned and mirrored with the picture.
+        Vector2 OnShape(Vector2 share)
+        {
+            Vector2 place = owner.Value!.Transform.InverseTransformPoint(InWorld(camera, share));
+            return (place - box.Min.To2D()).Div(box.Size.To2D());
+        }
     }
 
     /// <summary>Expects the camera at the world's origin.</summary>
