@@ -17,7 +17,9 @@ public sealed partial class DrawingCurve
     /// <summary>The point where the next finger has to land, and the length of the stroke up to this point.</summary>
     public (Vector2 point, float length) Grip => HasLength ? (drawer.LastPoint, drawer.PositionLength) : (Curve.startPoint, 0);
 
-    /// <summary>Letters that stand side by side share the sounds. Only the letter that was touched last changes them.</summary>
+    /// <summary>
+    /// Letters that stand side by side share the sounds. Only the letter on which a finger has landed or moved last changes them.
+    /// </summary>
     private bool HasSounds => BaseAudio.LastTouched == drawingCharacterBehaviour;
 
     /// <summary>Whether more than a single point is drawn.</summary>
@@ -95,6 +97,8 @@ public sealed partial class DrawingCurve
     private void TouchContinue(Vector2 point)
     {
         var good = touchCounter.CountIsSwipeGood(point, out var moved);
+        // Two children may trace two letters at once. The sounds must fade when the last finger that moved comes to rest.
+        if (moved) BaseAudio.LastTouched = drawingCharacterBehaviour;
         if (good) Progress = MathF.Max(Progress, touchCounter.PositionOnCurve);
         var turnedBack = good && touchCounter.DrawingBack(Progress, calligraphySettings.drawingBackDistance);
         // Every movement is heard, also one that leaves the stroke. Only a turn back is silent.

@@ -101,6 +101,8 @@ public sealed partial class DrawingCurve : Script
     // They cannot fade out, because an inactive object runs no routines.
     protected override void OnDisable()
     {
+        // Each held stroke sets the volume of the warning, whichever letter has the other sounds.
+        if (IsHeld) badAudio.Silence();
         if (!HasSounds) return;
         // If Init has failed halfway, there are no sounds yet.
         foreach (var audio in (ReadOnlySpan<BaseAudio?>)[badAudio, drawingAudio, erasingAudio]) audio?.Silence();

@@ -29,7 +29,7 @@ public abstract class BaseAudio
 
     public static RenderedBackgroundSettings? LastUsedSettings { get; private set; }
 
-    /// <summary>The letter that a finger touched last.</summary>
+    /// <summary>The letter on which a finger has landed or moved last.</summary>
     public static DrawingCharacter? LastTouched { get; set; }
 
     /// <summary>The first call makes all sounds from its settings. The settings of later calls are ignored.</summary>

@@ -13,14 +13,17 @@ public sealed class CanvasPainter_GPU : CanvasPainter
     private readonly List<Vector2> dots = [];
     private readonly QuadList quads = new();
 
+    /// <summary>The brush of the latest stamp. Between the stamps of a stroke, the canvas has no brush.</summary>
+    private CanvasPainterBrush? stamp;
+
     /// <summary>Draws the stamps over the current render target and copies the result into the tile.</summary>
     public void OnRender(TextureTile tile)
     {
         var material = EraserMode ? EraseMaterial : PaintMaterial;
-        if (Brush != null && marker_mesh && material != null)
+        if (stamp != null && marker_mesh && material != null)
         {
-            material.Color = Brush.BrushColor;
-            material.MainTexture = Brush.CachedTexture;
+            material.Color = stamp.BrushColor;
+            material.MainTexture = stamp.CachedTexture;
 
             // The mesh of stamps is in canvas pixels, so the visible frame is given in canvas pixels too. The middle of pixel 5 is at 5,
             // and its left edge is at 4.5.
@@ -35,15 +38,17 @@ public sealed class CanvasPainter_GPU : CanvasPainter
 
     protected override void OnPaint(float x, float y)
     {
-        if (Brush != null) dots.Add(new(x, y));
+        if (Brush == null) return;
+        stamp = Brush;
+        dots.Add(new(x, y));
     }
 
     protected override void OnEnd()
     {
-        if (Brush != null && marker_mesh)
+        if (stamp != null && marker_mesh)
         {
             quads.Clear();
-            foreach (var dot in dots) quads.Add(dot, new(Brush.Width / 2, Brush.Height / 2));
+            foreach (var dot in dots) quads.Add(dot, new(stamp.Width / 2, stamp.Height / 2));
             quads.WriteTo(marker_mesh);
         }
         dots.Clear();
@@ -53,6 +58,8 @@ public sealed class CanvasPainter_GPU : CanvasPainter
     {
         tile.tex_painter!.painter_gpu = this;
         tile.tex_painter.SetEnabled(true);
+        // A slow computer does not draw every frame, and the next stamps may come before it draws again.
+        tile.tex_painter.cam!.Render();
     }
 
     protected override void OnDispose()

@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.Colouring;
 
 /// <summary>
-/// The camera of one GPU tile. Each time it is switched on, it renders once, off screen and before the scene, and switches itself off.
+/// The camera of one GPU tile. After new stamps it is switched on, renders once, off screen, and switches itself off.
 /// </summary>
 public sealed class TexturePainter : Script
 {

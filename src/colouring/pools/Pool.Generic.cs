@@ -93,7 +93,8 @@ public sealed class Pool<T> : Pool where T : class
     {
         if (obj == null) return null;
         PoolManager.Run();
-        var at = active.LastIndexOf(obj);
+        // LastIndexOf would confuse two items that are equal, such as two records with the same values.
+        var at = active.FindLastIndex(item => item == obj);
         if (at < 0) return obj;
         if (!KeepsSurplus && capacity < count) gate.Destroy(obj);
         else

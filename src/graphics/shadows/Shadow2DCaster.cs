@@ -22,7 +22,7 @@ public sealed class Shadow2DCaster : Script
     /// <summary>How far above the plane the object seems to be. At 0 there is no shadow.</summary>
     public float DistanceToPlane;
 
-    private (Vector3 localPosition, Vector3 localScale)? ownPose;
+    private (Vector3 localPosition, Quaternion localRotation, Vector3 localScale)? ownPose;
     private (Vector3 worldPosition, float growth, float fade)? shadowPose;
 
     public bool CanCast => DistanceToPlane > 0 && IsActiveAndEnabled;
@@ -62,8 +62,9 @@ public sealed class Shadow2DCaster : Script
         if (ownPose != null) return;
         FindShadow(planeZ, alpha, manager);
         var (place, growth, fade) = shadowPose!.Value;
-        ownPose = (Transform.LocalPosition, Transform.LocalScale);
+        ownPose = (Transform.LocalPosition, Transform.LocalRotation, Transform.LocalScale);
         Transform.Position = place;
+        FaceCamera();
         // When a parent is in its shadow already, this object has grown with it.
         var growthLeft = growth / GrowthOfParent();
         Transform.LocalScale = (Transform.LocalScale * growthLeft) with { z = 0 };
@@ -76,6 +77,7 @@ public sealed class Shadow2DCaster : Script
         if (ownPose is { } own)
         {
             Transform.LocalPosition = own.localPosition;
+            Transform.LocalRotation = own.localRotation;
             Transform.LocalScale = own.localScale;
             // In its own place the object may lie at the depth of a plane, whose camera must not draw it there.
             WriteFade(Transform, NoShadow);
@@ -87,6 +89,22 @@ public sealed class Shadow2DCaster : Script
     protected override void OnStart() => ShadowPlane?.AddCaster(this);
 
     protected override void OnDestroy() => ShadowPlane?.RemoveCaster(this);
+
+    /// <summary>
+    /// A card that turns over would stick out of the thin shadow space. So it is turned to the camera, and made as narrow as it was seen.
+    /// </summary>
+    private void FaceCamera()
+    {
+        var right = Transform.TransformVector(Vector3.Right);
+        var up = Transform.TransformVector(Vector3.Up);
+        if (right.z == 0 && up.z == 0) return;
+        Transform.EulerAngles = new(0, 0, Transform.EulerAngles.z);
+        var width = SeenShare(right, Transform.TransformVector(Vector3.Right));
+        var height = SeenShare(up, Transform.TransformVector(Vector3.Up));
+        Transform.LocalScale = Vector3.Scale(Transform.LocalScale, new(width, height, 1));
+
+        static float SeenShare(Vector3 tilted, Vector3 flat) => flat.SqrMagnitude > 0 ? Vector3.Dot(tilted, flat) / flat.SqrMagnitude : 1;
+    }
 
     private float GrowthOfParent()
     {

@@ -185,9 +185,12 @@ public sealed class Shadow2DPlane : Script
     private void Follow(Camera main, Rect area)
     {
         var size = main.PixelRect.Size;
-        var place = main.Transform.Position with { z = Transform.Position.z };
-        Transform.Position = place;
+        // On a card that has no size or turns over, a move in the world also changes how far the plane lies in front of the card.
+        var localDepth = Transform.LocalPosition.z;
+        Transform.Position = main.Transform.Position with { z = Transform.Position.z };
+        Transform.LocalPosition = Transform.LocalPosition with { z = localDepth };
         Transform.Rotation = main.Transform.Rotation;
+        var place = main.Transform.Position with { z = Transform.Position.z };
         // The plane may be a child of a caster, which takes the plane along to where its shadow falls. The camera has to stay.
         cam.CameraToWorld = Matrix4.TRS(place, main.Transform.Rotation, Vector3.One);
         var min = ToView(area.Min);
@@ -197,9 +200,8 @@ public sealed class Shadow2DPlane : Script
         for (var i = 0; i < corners.Length; i++)
         {
             var corner = (Vector3)view.Corner(i) with { z = -QuadLift };
-            var wayInWorld = Transform.Rotation * corner;
-            // The plane may be scaled, so the way to the corner is converted to the plane's own units.
-            corners[i] = Transform.InverseTransformVector(wayInWorld);
+            var cornerInWorld = place + main.Transform.Rotation * corner;
+            corners[i] = Transform.InverseTransformPoint(cornerInWorld);
         }
         PlaneMesh!.SetVertices(corners);
         PlaneMesh.RecalculateBounds();

@@ -102,6 +102,29 @@ public sealed class PainterTests() : Kelvo.Engine.Tests.HeadlessTest(new Headles
         Assert.Equal((Color.Red, Color.Red, 0f), (tile.GetPixel(17, 20), tile.GetPixel(32, 20), tile.GetPixel(47, 20).a));
     }
 
+    [SkippableFact]
+    public void The_GPU_paints_every_stamp_of_a_stroke_also_when_the_computer_is_slow()
+    {
+        Skip.IfNot(HeadlessHost.CanDraw, "no OpenGL");
+        var brush = new CanvasPainterBrush((Texture?)null, 10, Color.Red);
+        var painter = new CanvasPainter_GPU();
+        Host.Draws = false;
+        foreach (var x in (int[])[10, 30, 50])
+        {
+            painter.Begin();
+            painter.Brush = brush;
+            painter.Paint(x, 20);
+            // The next point of the stroke gets no stamp.
+            painter.Brush = null;
+            painter.Paint(x + 1, 20);
+            painter.End();
+            Host.Step();
+        }
+        var tile = painter.Tiles[new(0, 0)].texture_front!;
+        Assert.Equal([Color.Red, Color.Clear, Color.Red, Color.Clear, Color.Red],
+            new[] { 10, 20, 30, 40, 50 }.Select(x => tile.GetPixel(x, 20)));
+    }
+
     [Fact]
     public void A_pool_trims_its_surplus_in_steps()
     {
@@ -110,6 +133,15 @@ public sealed class PainterTests() : Kelvo.Engine.Tests.HeadlessTest(new Headles
         List<int> counts = [];
         for (var frame = 0; frame < 300; frame++, Host.Step()) counts.Add(pool.count);
         Assert.Equal([12, 9, 7, 5, 4, 3, 2], counts.Distinct());
+    }
+
+    [Fact]
+    public void A_pool_takes_back_the_very_item_even_if_another_one_is_equal()
+    {
+        var pool = new Pool<object>(new Things(), decay: float.PositiveInfinity) { autoUnregister = true };
+        var things = new[] { pool.Take(), pool.Take() };
+        pool.Release(things[0]);
+        Assert.Same(things[1], Assert.Single(pool.Taken));
     }
 
     [Fact]
@@ -156,9 +188,11 @@ public sealed class PainterTests() : Kelvo.Engine.Tests.HeadlessTest(new Headles
         return painter.End();
     }
 
+    private sealed record Thing;
+
     private sealed class Things : Pool<object>.Gate
     {
-        public override object Create(object? args = null) => new();
+        public override object Create(object? args = null) => new Thing();
         public override object Show(object obj, object? args = null, bool force = false) => obj;
     }
 }

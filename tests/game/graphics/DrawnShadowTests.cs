@@ -25,6 +25,22 @@ public sealed class DrawnShadowTests() : GameTest(200, 200, HeadlessHost.CanDraw
     }
 
     [SkippableFact]
+    public void A_card_that_turns_over_has_a_narrower_shadow()
+    {
+        Skip.IfNot(HeadlessHost.CanDraw, "no OpenGL");
+        var camera = AddCamera();
+        camera.Size = 100;
+        camera.Background = Color.Blue;
+        var card = EffectTests.Square(40, 20);
+        EffectTests.Plane(50, card, 50).ShadowColor = Color.Black;
+        card.Transform.EulerAngles = new(0, 60, 0);
+        Host.Step(2);
+        var picture = Graphics.Capture();
+        Assert.Equal((Color.Black, Color.Blue), (picture.GetPixel(158, 150), picture.GetPixel(162, 150)));
+        Assert.Equal(new Vector3(0, 60, 0), card.Transform.EulerAngles);
+    }
+
+    [SkippableFact]
     public void A_transparent_panel_of_the_interface_shows_nothing_in_its_first_picture()
     {
         Skip.IfNot(HeadlessHost.CanDraw, "no OpenGL");

@@ -169,6 +169,23 @@ public sealed class EffectTests : GameTest
         Assert.Equal(new Vector2(60, 40), plane.cam.TargetTexture!.Size);
     }
 
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(1, 60)]
+    public void A_shadow_plane_keeps_its_place_in_front_of_a_card_that_pops_up_or_turns_over(float scale, float angle)
+    {
+        var card = Square(200, 200, new(300, 0, 100));
+        var plane = Plane(90, Square(20, 20, new(300, 0, 50)), 2);
+        plane.Transform.SetParent(card.Transform);
+        card.Transform.LocalScale = Vector3.One * scale;
+        card.Transform.LocalEulerAngles = new(0, angle, 0);
+        Host.Step(2);
+        card.Transform.LocalScale = Vector3.One;
+        card.Transform.LocalEulerAngles = Vector3.Zero;
+        Host.Step();
+        Assert.Equal(90, plane.Transform.Position.z, 0.001f);
+    }
+
     [Fact]
     public void Filter_mode_draws_in_slices_and_gives_the_main_camera_back()
     {

@@ -306,6 +306,40 @@ public sealed class TracingTests : GameTest
     }
 
     [Fact]
+    public void A_finger_that_rests_is_silent_even_if_another_child_has_left_a_letter_meanwhile()
+    {
+        Begin("L");
+        Trace([Top], lift: false);
+        Begin("L");
+        letter.Transform.LocalPosition = new(300, 0, 0);
+        Host.TouchDown(2, camera.WorldToScreen(Top + new Vector2(300, 0)));
+        Host.Step();
+        EngineObject.Destroy(letter.SceneObject);
+        Move(Line(Top, new(-225, -100)));
+        Assert.True(Volume("DrawingAudio") > 0.5f);
+        Host.StepSeconds(2);
+        Assert.Equal(0, Volume("DrawingAudio"));
+    }
+
+    [Fact]
+    public void The_warning_ends_with_its_letter_even_if_another_child_has_touched_a_letter_meanwhile()
+    {
+        Begin("L");
+        var strayed = letter;
+        Trace([.. Line(Top, new(-225, -100)), new(-105, -100)], lift: false);
+        Begin("L");
+        letter.Transform.LocalPosition = new(300, 0, 0);
+        Host.TouchDown(2, camera.WorldToScreen(Top + new Vector2(300, 0)));
+        Host.Step();
+        Host.TouchUp(2, camera.WorldToScreen(Top + new Vector2(300, 0)));
+        Host.Step(5);
+        Assert.True(Volume("BadAudio") > 0.5f);
+        EngineObject.Destroy(strayed.SceneObject);
+        Host.StepSeconds(1);
+        Assert.Equal(0, Volume("BadAudio"));
+    }
+
+    [Fact]
     public void What_will_vanish_later_appears_first()
     {
         var band = BackgroundGenerator.CreateCurveBackground(Alphabet.CharacterOf("L", 100).curves[0], 100, Color.Red);
