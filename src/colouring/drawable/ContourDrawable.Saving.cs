@@ -25,13 +25,15 @@ public sealed partial class ContourDrawable
     /// <summary>The scale at which this painting is saved. It is 0 before the first save, and 1 for a painting that was loaded.</summary>
     private float saveScaleSoFar;
 
+    /// <summary>True from the end of the drawing until the painting is saved. It is saved when it has faded out, or earlier.</summary>
+    private bool awaitsSave;
+
     public static void TemporarySaves_Clear() => PaintingFiles.DeleteAll(SavePath_Temporary);
 
     public static void TemporarySaves_MakeFinal()
     {
         // A picture is saved when it has faded out. For a picture that is still fading out, this would be too late.
-        foreach (var drawable in Search.All<ContourDrawable>(includeInactive: true))
-            if (drawable is { IsLiving: true, DrawingEnabled: false }) drawable.SaveAtEnd();
+        foreach (var drawable in Search.All<ContourDrawable>(includeInactive: true)) drawable.SaveAtEnd();
         PaintingFiles.MoveAll(SavePath_Temporary, SavePath_Final);
     }
 
@@ -113,6 +115,9 @@ public sealed partial class ContourDrawable
 
     private void SaveAtEnd()
     {
+        if (!awaitsSave) return;
+        // The handler may call TemporarySaves_MakeFinal, which must not save this painting again.
+        awaitsSave = false;
         var isSavedAlready = Settings.SaveWhilePainting;
         var handlerWaitsForSave = ContourAnalyzisSettings.DrawingSaveHandler != null;
         if (!isSavedAlready || handlerWaitsForSave) SaveUserPainting();
@@ -140,7 +145,7 @@ public sealed partial class ContourDrawable
     /// <summary>Returns a function that puts the fill colour under a painting. It may run on any thread.</summary>
     private Func<Pixmap<Color32>, Pixmap<Color32>> Filling()
     {
-        var mask = BakedMaskPixmap;
+        var mask = PaintMask;
         var color = FillColor;
         var alpha = FillingAlphaMax;
         return painting => PaintingFormat.Filled(painting, mask, color, alpha);

@@ -161,6 +161,7 @@ public sealed partial class ContourDrawable
         bakedMaskTexture = DisposeOwn(bakedMaskTexture);
         PaintingTexture = DisposeOwn(PaintingTexture);
         saveScaleSoFar = 0;
+        awaitsSave = false;
         DebugTilesMaterial = DisposeOwn(DebugTilesMaterial);
         if (clear_deriv_info) deriv_info = new();
     }

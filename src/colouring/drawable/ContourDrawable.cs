@@ -228,6 +228,8 @@ public sealed partial class ContourDrawable : Script
     {
         Screen.Refitted -= EndFingerStroke;
         DropPreparation();
+        // The picture may still be fading out.
+        SaveAtEnd();
         Dispose(clear_deriv_info: false);
         PaintingFiles.Wait();
     }
@@ -265,6 +267,7 @@ public sealed partial class ContourDrawable : Script
         if (ScenarioPlayer.GetBoolVar(ContinueVariable, dflt: false, brackets: false)) LoadUserPainting(makeNoLongerReadable: false);
         RecalculatePaintingTextureSize();
         FadeDirection = 1;
+        awaitsSave = false;
 
         // Without new paint, the completeness needs no new measurement.
         CompletenessIsCalculated = true;
@@ -287,6 +290,7 @@ public sealed partial class ContourDrawable : Script
             {
                 CollectPainting();
                 TakeBackRenderer();
+                awaitsSave = true;
             }
             TakeBackLayers();
             // The drawing may end while the tiles are fading in. Tiles that stay must not stay half transparent.
@@ -303,7 +307,7 @@ public sealed partial class ContourDrawable : Script
         // frame in which it began has had no fade-out.
         ApplyFadeAlpha(0, alpha_step: -1);
         ReleaseCanvas();
-        if (HasTemplate) SaveAtEnd();
+        SaveAtEnd();
         if (GoesToNextPicture) WasLoadedFromSave = false;
     }
 }

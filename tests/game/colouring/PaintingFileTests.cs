@@ -34,6 +34,26 @@ public sealed class PaintingFileTests : PaintingTest
         Assert.Equal(8 + 151 * 100 * 2, bytes.Length);
     }
 
+    [Theory]
+    [InlineData(true, 1, 255, 255)]
+    [InlineData(false, 1, 255, 255)]
+    [InlineData(true, 0.5f, 255, 127)]
+    [InlineData(true, 1, 100, 100)]
+    [InlineData(true, 1, 0, 0)]
+    public void Unpainted_parts_are_saved_as_transparent_as_their_fill_is_on_the_screen(bool bakes, float strength, byte alpha, byte saved)
+    {
+        Settings.BakeDistanceFields = bakes;
+        Picture.FillingAlphaMax = strength;
+        Settings.DrawingZoneMaterial = new("zone");
+        Settings.DrawingZoneMaterial.SetColor("_ColorR", new Color32(0, 255, 0, alpha));
+        Open();
+        PaintRows(0);
+        Picture.DrawingEnabled = false;
+        ContourDrawable.TemporarySaves_MakeFinal();
+        var pixels = PaintingFiles.Read(FinalFile, SavedPicture.Read)!.Pixels;
+        Assert.Equal((Red, saved), (pixels[100, 100], pixels[100, 170].a));
+    }
+
     [Fact]
     public void A_painting_that_is_saved_smaller_does_not_shrink_again_at_each_visit()
     {
@@ -295,16 +315,37 @@ public sealed class PaintingFileTests : PaintingTest
         AssertSilent();
     }
 
-    [Fact]
-    public void Enddraw_also_keeps_a_picture_that_is_still_fading_out()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Enddraw_also_keeps_a_picture_that_is_still_fading_out_or_was_destroyed_meanwhile(bool isDestroyed)
     {
-        Run("draw begin @0\nwait 2\ndraw end @0\nenddraw", Picture);
+        Run("draw begin @0\nwait 2\ndraw end @0\nwait 0.2\nenddraw", Picture);
         Host.StepSeconds(1.1f);
         PaintRows(0);
-        Host.StepSeconds(1.3f);
+        Host.StepUntil(() => !Picture.DrawingEnabled);
+        if (isDestroyed) EngineObject.Destroy(Picture.SceneObject);
+        Host.StepSeconds(0.3f);
         Relaunch();
         Open(goOn: true);
         Assert.Equal(Red, PaintAt(Picture, 0, 0));
+    }
+
+    [Fact]
+    public void A_handler_can_keep_each_painting_as_soon_as_it_is_saved()
+    {
+        var saves = 0;
+        ContourAnalyzisSettings.DrawingSaveHandler = _ =>
+        {
+            saves++;
+            // Endless calls would end the test run.
+            if (saves < 9) ContourDrawable.TemporarySaves_MakeFinal();
+        };
+        Open();
+        Picture.DrawingEnabled = false;
+        ContourDrawable.TemporarySaves_MakeFinal();
+        Host.StepUntil(() => !Picture.IsLiving);
+        Assert.Equal((1, true), (saves, File.Exists(FinalFile)));
     }
 
     [Fact]
