@@ -1,6 +1,12 @@
 namespace Kelvo.Engine;
 
-/// <summary>Destroys assets once no renderer shows them and no graph has them in a variable.</summary>
+/// <summary>A component that will show an asset again, although no renderer shows the asset now.</summary>
+public interface IKeepsAsset
+{
+    EngineObject? KeptAsset { get; }
+}
+
+/// <summary>Destroys assets once no renderer shows them, no component keeps them and no graph has them in a variable.</summary>
 internal static class UnusedAssets
 {
     /// <summary>
@@ -27,6 +33,7 @@ internal static class UnusedAssets
         hasNew = false;
         HashSet<EngineObject> unused = [.. Released];
         foreach (var renderer in Search.Every<Renderer>(includeInactive: true)) RemoveShown(renderer, unused);
+        foreach (var keeper in Search.Every<IKeepsAsset>(includeInactive: true)) RemoveHeld(keeper.KeptAsset, unused);
         foreach (var machine in Search.Every<StateMachine>(includeInactive: true)) RemoveHeld(machine.Variables, unused);
         RemoveHeld(Globals.All, unused);
         foreach (var asset in unused) Destruction.Now(asset);

@@ -220,15 +220,20 @@ internal static partial class Simulation2D
     private static void MoveOn(Body body, Body.Pose pose)
     {
         var at = body.Transform;
-        var place = at.LocalPosition;
+        var place = at.Position;
+        var change = at.LocalPosition - body.WrittenPosition;
+        if (at.Parent is { } parent) change = parent.TransformVector(change);
         var rotation = at.LocalRotation;
-        var lastPlace = body.WrittenPosition;
-        var lastRotation = body.WrittenRotation;
+        var isTurned = !rotation.Equals(body.WrittenRotation);
+
         Write(body, pose);
-        if (place.x != lastPlace.x) at.LocalPosition = at.LocalPosition with { x = place.x };
-        if (place.y != lastPlace.y) at.LocalPosition = at.LocalPosition with { y = place.y };
-        if (!rotation.Equals(lastRotation)) at.LocalRotation = rotation;
+        if (!IsUnchanged(change.x)) at.Position = at.Position with { x = place.x };
+        if (!IsUnchanged(change.y)) at.Position = at.Position with { y = place.y };
+        if (isTurned) at.LocalRotation = rotation;
     }
+
+    /// <summary>Ignores rounding errors. Below a scaled parent, a sideways move also changes the last digits of the height.</summary>
+    private static bool IsUnchanged(float difference) => MathF.Abs(difference) < 0.001f;
 
     private static void Write(Body body, Body.Pose pose)
     {

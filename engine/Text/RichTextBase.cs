@@ -8,7 +8,6 @@ public abstract class RichTextBase : Graphic, IText
     /// <summary>The limit for <see cref="AutoSize"/>. Larger letters would not fit on any screen.</summary>
     private const float LargestSize = 10000;
 
-    private static readonly List<RichTextBase> enabled = [];
     private static readonly TextLayout Layout = new();
 
     private readonly TextSettings settings = new();
@@ -20,15 +19,7 @@ public abstract class RichTextBase : Graphic, IText
     private int characterCount, vertexCount, atlasVersion;
     private (float size, float width, float height, int lines) rendered;
 
-    static RichTextBase()
-    {
-        DrawingStep.Layout += FollowAtlas;
-        Statics.OnReset(() =>
-        {
-            enabled.Clear();
-            TextChanged = null;
-        });
-    }
+    static RichTextBase() => Statics.OnReset(static () => TextChanged = null);
 
     /// <summary>Scripts that start together with the caption already find the material that it is drawn with.</summary>
     protected RichTextBase() => SharedMaterial = Usual;
@@ -219,7 +210,7 @@ public abstract class RichTextBase : Graphic, IText
     /// </summary>
     internal override void Prepare(Camera camera)
     {
-        // A new letter in another caption may have moved all letters since the last frame.
+        // When a new letter makes the letters' texture larger, all captions need new texture coordinates.
         if (atlasVersion != GlyphAtlas.Version) Rebuild();
         GiveLetters();
     }
@@ -234,19 +225,6 @@ public abstract class RichTextBase : Graphic, IText
     private void GiveLetters()
     {
         if (SharedMaterial is { MainTexture: null } look) look.MainTexture = GlyphAtlas.Texture;
-    }
-
-    protected override void OnEnable()
-    {
-        base.OnEnable();
-        enabled.Add(this);
-        if (atlasVersion != GlyphAtlas.Version) MarkGeometry();
-    }
-
-    protected override void OnDisable()
-    {
-        base.OnDisable();
-        enabled.Remove(this);
     }
 
     protected override void BuildMesh(Mesh mesh)
@@ -314,15 +292,6 @@ public abstract class RichTextBase : Graphic, IText
             var isTooHigh = room.y > 0 && Layout.Height > room.y + TextLayout.Tolerance;
             return !Layout.CutWords && !isTooWide && !isTooHigh;
         }
-    }
-
-    /// <summary>When the letters' texture has grown, all captions need new texture coordinates.</summary>
-    private static void FollowAtlas()
-    {
-        // Listeners to TextChanged may enable and disable captions, which foreach does not allow. A caption that this loop then misses is
-        // rebuilt in the next frame.
-        for (var i = 0; i < enabled.Count; i++)
-            if (enabled[i].atlasVersion != GlyphAtlas.Version) enabled[i].Rebuild();
     }
 }
 

@@ -26,10 +26,10 @@ public abstract class HomingDrag : DragAction
     public string? FinishMoveToStartEvent;
 
     protected Vector3 home, restScale;
-    protected LastHold hold = new();
 
     /// <summary>The thing's scale when the finger last pressed or held it.</summary>
-    private Vector3 lastScale;
+    protected Vector3 lastScale;
+    protected LastHold hold = new();
     private float growSeconds;
 
     /// <summary>
@@ -195,7 +195,7 @@ public class WJ_FollowMouse : HomingDrag
     {
         if (!Dragged) return;
         if (ResetScale.Value) Dragged.LocalScale = restScale;
-        else Dragged.Remembered<OwnScale>().Replace(restScale, Dragged.LocalScale);
+        else Dragged.Remembered<OwnScale>().Replace(restScale, lastScale);
     }
 
     protected override Vector3 Grab(Transform dragged)

@@ -8,7 +8,9 @@ namespace Kelvo.ToolKit.Colouring;
 public sealed partial class ContourDrawable
 {
     private ProcessingState? processingState;
-    private Vector4 colorSums;
+
+    /// <summary>A copy of the picture needs these sums and <see cref="ContourCount"/> for the colour of its further frames.</summary>
+    [Authored] private Vector4 colorSums;
     private bool changedSincePass;
 
     [NotCopied] public float Completeness { get; set; }
@@ -23,7 +25,7 @@ public sealed partial class ContourDrawable
     /// </summary>
     [NotCopied] public bool NextOnComplete { get; set; }
     public int ContourWeight { get; private set; }
-    public int ContourCount { get; private set; }
+    [Authored] public int ContourCount { get; private set; }
     public bool ProcessingFinished => processingState is { done: true };
 
     public Color32 AverageColor

@@ -294,6 +294,11 @@ public sealed class PhysicsTests : HeadlessTest
     {
         var free = Make<Body>("Free", new(500, 0)).Transform;
         var moved = Make<Body>("Moved", default).Transform;
+        // Below such a parent, the moves are rounded.
+        var group = new SceneObject("Group").Transform;
+        group.Position = new(37.3f, 211.7f);
+        group.LocalScale *= 0.73f;
+        moved.SetParent(group);
         for (var frame = 0; frame < 60; frame++)
         {
             Host.Step();

@@ -203,6 +203,7 @@ public sealed class TextTests : HeadlessTest
         Assert.Equal("site", caption.LinkAt(camera.WorldToScreen((letter.BottomLeft + letter.TopRight) * 0.5f)));
         Assert.Null(caption.LinkAt(camera.WorldToScreen(caption.Characters[0].BottomLeft)));
     }
+
     [Fact]
     public void A_picture_taken_between_two_frames_shows_the_right_letters_while_new_ones_arrive()
     {

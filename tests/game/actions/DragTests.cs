@@ -146,6 +146,19 @@ public sealed class DragTests : MovingTest
         Assert.Equal(size, thing.Transform.LocalScale.x, 0.001f);
     }
 
+    [Fact]
+    public void A_thing_that_grew_while_it_waited_for_a_finger_keeps_its_new_size_when_it_is_dragged()
+    {
+        var thing = Draggable("WJ_FollowMouse", "ResetScale: false");
+        var machine = thing.GetComponent<StateMachine>()!;
+        machine.RaiseEvent("AGAIN");
+        Host.Step();
+        thing.Transform.LocalScale *= 2;
+        machine.RaiseEvent("AGAIN");
+        Hold(Host.PixelOf(thing), Pixel(100, 0));
+        Assert.Equal(2, thing.Transform.LocalScale.x);
+    }
+
     [Theory]
     [InlineData("WJ_FollowMouse")]
     [InlineData("QZ_FollowMouse")]

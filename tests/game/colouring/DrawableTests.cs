@@ -574,6 +574,44 @@ public sealed class DrawableTests : PaintingTest
         Assert.Equal("zone", shown.Material.Shader.Name);
     }
 
+    /// <summary>A black painting has the same colour sums as a picture that nobody has painted.</summary>
+    [Theory]
+    [InlineData(255)]
+    [InlineData(0)]
+    public void A_copy_of_a_painted_picture_is_animated_in_the_colour_of_the_painting(byte red)
+    {
+        Settings.MarkerColor = new(red, 0, 0);
+        Picture.deriv_info.DstFrames = [new("Unlit/TintedTextureShader")];
+        Picture.SceneObject.AddComponent<ContourFrameAnim>();
+        Open();
+        PaintAll();
+        Picture.MakeUndrawable();
+        var copy = EngineObject.Clone(Picture.SceneObject);
+        copy.GetComponent<ContourFrameAnim>()!.ReplaceTexture(0);
+        Assert.Equal((Color)Settings.MarkerColor, copy.GetComponent<Renderer>()!.SharedMaterial!.Color);
+    }
+
+    /// <summary>The child paints the next picture on the same page, while a copy of the last one is still animated.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_copy_returns_from_its_animation_to_the_painting_although_the_page_is_blank_again(bool copiedInAnimation)
+    {
+        Picture.deriv_info.DstFrames = [new("Unlit/TintedTextureShader")];
+        var frames = Picture.SceneObject.AddComponent<ContourFrameAnim>();
+        Open();
+        PaintAll();
+        Picture.MakeUndrawable();
+        if (copiedInAnimation) frames.ReplaceTexture(0);
+        var copy = EngineObject.Clone(Picture.SceneObject);
+        var copiedFrames = copy.GetComponent<ContourFrameAnim>()!;
+        copiedFrames.ReplaceTexture(0);
+        Picture.ResetDrawable();
+        Host.Step();
+        copiedFrames.ReplaceTexture(-1);
+        Assert.True(copy.GetComponent<Renderer>()!.SharedMaterial!.GetTexture("_PaintingTex"));
+    }
+
     [Theory]
     [InlineData(0, true)]
     [InlineData(0.5f, true)]

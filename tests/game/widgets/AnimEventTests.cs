@@ -83,7 +83,8 @@ public sealed class AnimEventTests : GameTest
     public void A_copy_made_while_another_texture_shows_finds_its_own_again()
     {
         var renderer = arm.AddComponent<MeshRenderer>();
-        renderer.SharedMaterial = new Material("KelvoUber/RGBA/TC/Blend: Alpha") { MainTexture = new(1, 1, "open eyes") };
+        var own = new Texture(1, 1, "open eyes");
+        renderer.SharedMaterial = new Material("KelvoUber/RGBA/TC/Blend: Alpha") { MainTexture = own };
         var blink = arm.AddComponent<KvAnimReplaceTextures>(t => t.textures = [new(1, 1, "closed eyes")]);
         blink.activeTextureIndex = 0;
         Host.Step();
@@ -92,6 +93,9 @@ public sealed class AnimEventTests : GameTest
         Host.Step();
         string Shown() => copy.GetComponent<Renderer>()!.Material!.MainTexture!.Name;
         Assert.Equal("closed eyes", Shown());
+        // The code that has made the texture for the first object does this when that object goes.
+        EngineObject.DestroyIfUnused(own);
+        Host.Step();
         copy.activeTextureIndex = -1;
         Host.Step();
         Assert.Equal("open eyes", Shown());

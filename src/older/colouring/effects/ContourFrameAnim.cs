@@ -6,7 +6,7 @@ using Kelvo.ToolKit.Widgets;
 namespace Kelvo.ToolKit.Colouring;
 
 /// <summary>Animates a painted picture. All frames except the child's own painting are tinted with the painting's average colour.</summary>
-public sealed class ContourFrameAnim : Script
+public sealed class ContourFrameAnim : Script, IKeepsAsset
 {
     private const string ReplaceEvent = "AE_ReplaceTexture";
 
@@ -14,15 +14,29 @@ public sealed class ContourFrameAnim : Script
     public ContourDrawable? drawable;
     public KvAnimReplaceTextures? tex_replacer;
 
+    // An object may be copied while it shows a frame. The copy needs the next four values to find the painting again.
+
     /// <summary>The look of the child's painting, and its texture. A frame replaces either the whole look or only the texture.</summary>
-    private Material? painting;
-    private Texture? paintingTexture;
+    [Authored] private Material? painting;
+    [Authored] private Texture? paintingTexture;
+
+    /// <summary>The number of the shown frame, or −1 for the child's painting.</summary>
+    [Authored] public int current_frame { get; private set; } = -1;
+
+    /// <summary>False if the child has painted anew since the last frame came. The renderer shows the painting then.</summary>
+    [Authored]
+    private bool ShowsFrame
+    {
+        get => frameLook && rndr?.SharedMaterial == frameLook;
+        set => isCopyOfFrame = value;
+    }
 
     /// <summary>The material that shows the present frame, or null while the painting shows.</summary>
     private Material? frameLook;
+    private bool isCopyOfFrame;
 
-    /// <summary>The number of the shown frame, or −1 for the child's painting.</summary>
-    public int current_frame { get; private set; } = -1;
+    /// <summary>While a frame shows, no renderer shows the painting.</summary>
+    EngineObject? IKeepsAsset.KeptAsset => ShowsFrame ? painting : null;
 
     public void Init()
     {
@@ -40,6 +54,12 @@ public sealed class ContourFrameAnim : Script
     public void AE_ReplaceTexture(int index, SceneObject obj)
     {
         if (obj == SceneObject) ReplaceTexture(index);
+    }
+
+    protected override void OnWake()
+    {
+        // The renderer of a copy has a material of its own.
+        if (isCopyOfFrame) frameLook = rndr?.SharedMaterial;
     }
 
     // Code may add the other components after this one, and so after the first OnEnable.
@@ -81,10 +101,8 @@ public sealed class ContourFrameAnim : Script
         tex_replacer?.activeTextureIndex = index;
         if (!drawable || !rndr) return;
 
-        // The child may have painted anew since the last frame came. Then the renderer shows the painting already.
-        if (rndr.SharedMaterial != frameLook) frameLook = null;
         if (HasFrame(drawable, index)) ShowFrame(rndr, drawable, index);
-        else if (frameLook) ShowPainting(rndr, drawable);
+        else if (ShowsFrame) ShowPainting(rndr, drawable);
     }
 
     private bool HasFrame(ContourDrawable picture, int index) => picture.deriv_info.UseSource
@@ -93,7 +111,7 @@ public sealed class ContourFrameAnim : Script
 
     private void ShowFrame(Renderer renderer, ContourDrawable picture, int index)
     {
-        if (!frameLook)
+        if (!ShowsFrame)
         {
             painting = renderer.SharedMaterial;
             paintingTexture = painting?.MainTexture;

@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Widgets;
 /// Shows one of several textures in place of the renderer's own texture. Clips choose the texture by animating
 /// <see cref="activeTextureIndex"/>, or by an event on the bus.
 /// </summary>
-public sealed class KvAnimReplaceTextures : Script
+public sealed class KvAnimReplaceTextures : Script, IKeepsAsset
 {
     private const int Own = -1;
 
@@ -40,6 +40,9 @@ public sealed class KvAnimReplaceTextures : Script
     /// enables this one, which must then replace nothing.
     /// </summary>
     [NotCopied] public bool IsTakenOver { get; set; }
+
+    /// <summary>While another texture shows, no renderer shows the own one.</summary>
+    EngineObject? IKeepsAsset.KeptAsset => showsOwn ? null : origTexture;
 
     public bool ReplaceTexture(int index)
     {
