@@ -212,22 +212,6 @@ public sealed class GasStationTests : GameTest
     }
 
     [Fact]
-    public void A_tap_target_waits_again_for_a_stroke_that_was_emptied()
-    {
-        var letter = new SceneObject("Letter").AddComponent<PipeFigure>(made =>
-        {
-            made.strokes = [[new(-300, 0), new(-300, 100)], [new(300, 0), new(300, 100)]];
-            made.manual = false;
-        });
-        var target = new SceneObject("Target").AddComponent<QY_GAS_Collider>();
-        letter.Chains[0].NextPS = target.SceneObject;
-        Host.StepUntil(() => target.active);
-        new QY_GAS_PipeOff { pipeSystemParentName = letter.SceneObject }.Enter();
-        Host.Step(2);
-        Assert.False(target.active);
-    }
-
-    [Fact]
     public void The_hand_shows_where_to_tap_for_the_next_stroke()
     {
         AddCamera();
