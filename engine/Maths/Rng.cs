@@ -15,6 +15,9 @@ public static class Rng
     /// <summary>The number can be "from", but never "to". An empty range gives "from".</summary>
     public static int Range(int from, int to) => to <= from ? from : random.Next(from, to);
 
+    /// <summary>Both bounds are included.</summary>
+    public static int Inclusive(int from, int to) => (int)random.NextInt64(from, to + 1L);
+
     /// <summary>Both bounds are included. The number is made of 24 random bits, because a float holds 24 bits exactly.</summary>
     public static float Range(float from, float to) => from + (to - from) * (random.Next(1 << 24) / (float)((1 << 24) - 1));
 

@@ -6,9 +6,6 @@ namespace Kelvo.ToolKit.Pipes;
 public interface IPipeTapTarget
 {
     void ActivateCollider();
-
-    /// <summary>The chain before the target has been emptied, and must be full again before the next tap.</summary>
-    void DeactivateCollider();
 }
 
 /// <summary>
@@ -87,7 +84,6 @@ public sealed class JD4_PipeSystem : PipeChain
         if (wasSetByScript) keptSpeed = FlowSpeed;
         // A chain that has stopped because it was full can be filled again.
         if (deactivateSelf && IsFull) StopFlow = false;
-        if (activateNextPS && NextPS) NextPS.GetComponent<IPipeTapTarget>()?.DeactivateCollider();
         FlowSpeed = 0;
         PipeProgress = 0;
     }

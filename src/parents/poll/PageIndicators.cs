@@ -43,16 +43,18 @@ public sealed class ZX_PageIndicatorsBar : Script
 
     private ZX_PageIndicator? IndicatorExample => Transform.ChildCount > 0 ? Transform.GetChild(0).GetComponent<ZX_PageIndicator>() : null;
 
+    /// <summary>The first dot is always there, even when no page needs a dot.</summary>
     public void Init(int totalPages)
     {
         if (IndicatorExample is not { } example) return;
-        for (var i = 0; i < totalPages; i++)
+        scrollIndicators.Add(example);
+        for (var i = 1; i < totalPages; i++)
+            scrollIndicators.Add(Clone(example.SceneObject, SceneObject).GetComponent<ZX_PageIndicator>()!);
+        foreach (var (i, dot) in scrollIndicators.Index())
         {
-            var dot = i == 0 ? example : Clone(example.SceneObject, SceneObject).GetComponent<ZX_PageIndicator>()!;
-            var fromMiddle = i - (totalPages - 1) / 2f;
+            var fromMiddle = i - (scrollIndicators.Count - 1) / 2f;
             dot.Transform.LocalPosition = example.Transform.LocalPosition with { x = IndicatorInterval * fromMiddle };
             dot.SetActive(i == 0, useTweening: false);
-            scrollIndicators.Add(dot);
         }
     }
 }

@@ -20,9 +20,8 @@ public static class ScriptNumbers
     {
         if (Split(text) is not (var from, var to)) return int.TryParse(text, NumberStyles.Integer, Invariant, out value);
         if (!int.TryParse(from, NumberStyles.Integer, Invariant, out value)) return false;
-        // Range never gives the upper end of whole numbers, so the greater end is raised by 1.
         if (int.TryParse(to, NumberStyles.Integer, Invariant, out var end))
-            value = Rng.Range(Math.Min(value, end), Math.Max(value, end) + 1);
+            value = Rng.Inclusive(Math.Min(value, end), Math.Max(value, end));
         return true;
     }
 

@@ -191,6 +191,15 @@ public sealed class AnimationActionTests : CharacterTest
     }
 
     [Fact]
+    public void A_clip_that_replaces_the_held_one_is_held_in_its_place()
+    {
+        Run(new Tovan_SetAnimTime { owner = slider, animName = "Slide", animTime = 1f, everyFrame = true });
+        slider.GetComponent<Animation>()!.AddClip(new Clip().Track("", "at.x", Curve.Linear(0, 0, 2, 20)), "Slide");
+        Host.Step();
+        Assert.Equal(10, slider.Transform.LocalPosition.x, 0.001f);
+    }
+
+    [Fact]
     public void Only_playing_clips_of_the_owner_are_posed_but_all_of_another_object()
     {
         Run(new WJ_SetPlayingAnimationTime { animTime = 2f }, slider);

@@ -117,6 +117,22 @@ public sealed class GasStationTests : GameTest
     }
 
     [Fact]
+    public void A_letter_gets_full_although_one_of_its_strokes_has_no_pipes()
+    {
+        var letter = new SceneObject("Letter").AddComponent<PipeFigure>(made =>
+        {
+            made.strokes = [[new(-300, 0), new(-300, 100)]];
+            made.manual = false;
+        });
+        letter.Transform.AddChild("Empty").SceneObject.AddComponent<JD4_PipeSystem>();
+        var machine = new SceneObject("Bar").AddComponent<StateMachine>(made => made.Graph = new Graph()
+            .State("Fill", _ => new XJ_GAS_GetProgress { sceneObject = letter.SceneObject }).On("FINISHED", "Full")
+            .State("Full"));
+        Host.StepUntil(() => machine.ActiveState == "Full");
+        Assert.True(letter.Chains[0].IsFull);
+    }
+
+    [Fact]
     public void A_hose_hangs_lower_than_both_of_its_ends()
     {
         var line = new SceneObject("Hose").AddComponent<LineRenderer>();
@@ -209,22 +225,6 @@ public sealed class GasStationTests : GameTest
         if (armed) target.ActivateCollider();
         target.PipeActive();
         Assert.Equal((started, false), (chain.activated, target.active));
-    }
-
-    [Fact]
-    public void A_tap_target_waits_again_for_a_stroke_that_was_emptied()
-    {
-        var letter = new SceneObject("Letter").AddComponent<PipeFigure>(made =>
-        {
-            made.strokes = [[new(-300, 0), new(-300, 100)], [new(300, 0), new(300, 100)]];
-            made.manual = false;
-        });
-        var target = new SceneObject("Target").AddComponent<QY_GAS_Collider>();
-        letter.Chains[0].NextPS = target.SceneObject;
-        Host.StepUntil(() => target.active);
-        new QY_GAS_PipeOff { pipeSystemParentName = letter.SceneObject }.Enter();
-        Host.Step(2);
-        Assert.False(target.active);
     }
 
     [Fact]

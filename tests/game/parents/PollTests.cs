@@ -91,6 +91,21 @@ public sealed class PollTests : GameTest
         AssertSilent();
     }
 
+    /// <summary>In a poll of only two pages, no page has a dot of its own.</summary>
+    [Theory]
+    [InlineData(3, 1, new[] { false, true, false })]
+    [InlineData(0, -1, new[] { false })]
+    public void Only_the_dot_of_the_current_page_is_lit(int pages, int current, bool[] lit)
+    {
+        var template = Assets.Load<SceneObject>("Prefabs/Parents/Poll")!;
+        var dots = EngineObject.Clone(template.Transform.Find("Pages/Controls/Dots")!.SceneObject);
+        var bar = dots.GetComponent<ZX_PageIndicatorsBar>()!;
+        bar.Init(pages);
+        bar.CurrentPage = current;
+        Host.StepSeconds(0.5f);
+        Assert.Equal(lit, dots.Transform.Children.Select(dot => dot.Find("On")!.LocalScale.x > 0));
+    }
+
     [Fact]
     public void The_corner_buttons_follow_a_window_that_gets_narrower()
     {

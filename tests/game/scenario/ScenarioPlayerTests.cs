@@ -178,6 +178,8 @@ public sealed class ScenarioPlayerTests : GameTest
 
     [Theory]
     [InlineData("3:1", 1, 3)]
+    // Among so many numbers, the 1 itself is practically never drawn.
+    [InlineData("1:2147483647", 2, int.MaxValue)]
     [InlineData("4:", 4, 4)]
     [InlineData(":4", 9, 9)]
     [InlineData("x", 9, 9)]

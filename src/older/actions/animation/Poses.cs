@@ -46,16 +46,19 @@ public sealed class Tovan_SetAnimTime : MachineAction
     public Var<bool> revertTime = false;
 
     private Animation? player;
-    private AnimationState? state;
+    private string clipName = "";
     private bool isShareOfLength, fromEnd;
+
+    /// <summary>Looked up each time, because the clip may be replaced by another one of the same name while the action runs.</summary>
+    private AnimationState? State => player ? player[clipName] : null;
 
     public override void Enter()
     {
         player = owner.Get<Animation>();
-        state = player?[animName.Value];
+        clipName = animName.Value;
         isShareOfLength = normallize.Value;
         fromEnd = revertTime.Value;
-        if (state == null)
+        if (State == null)
         {
             LogMissingClip();
             Finish();
@@ -67,10 +70,10 @@ public sealed class Tovan_SetAnimTime : MachineAction
 
     public override void Update()
     {
-        if (!player) return;
-        var time = isShareOfLength ? animTime.Value * state!.Length : animTime.Value;
-        if (fromEnd) time = state!.Length - time;
-        player.Hold(state!, time);
+        if (State is not { } state) return;
+        var time = isShareOfLength ? animTime.Value * state.Length : animTime.Value;
+        if (fromEnd) time = state.Length - time;
+        player!.Hold(state, time);
     }
 
     /// <summary>The text is the same as in older builds.</summary>

@@ -13,7 +13,6 @@ public sealed class QY_GAS_Collider : Script, IPipeTapTarget
     public bool active;
 
     public void ActivateCollider() => active = true;
-    public void DeactivateCollider() => active = false;
 
     public void PipeActive()
     {
