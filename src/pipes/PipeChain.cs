@@ -38,8 +38,8 @@ public abstract partial class PipeChain : Script
 
     public float TotalLength { get; private set; }
 
-    /// <summary>A chain has no length before its first frame, and is not full then.</summary>
-    public bool IsFull => TotalLength > 0 && PipeProgress >= TotalLength;
+    /// <summary>A chain is not full before its pipes are built. A chain without any pipes has nothing to fill, and is full then.</summary>
+    public bool IsFull => built && PipeProgress >= TotalLength;
 
     /// <summary>In world units. For a resolution in millimetres, each pixel of the screen counts as one world unit.</summary>
     public float ActualSpatialResolution => SpatialResolutionInMm ? SpatialResolution * PlatformUtils.PixelsPerCm / 10 : SpatialResolution;

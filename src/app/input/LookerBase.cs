@@ -105,16 +105,17 @@ public abstract class LookerBase : Script
 
     /// <summary>
     /// Returns how far the object moves from the middle of the ellipse, when <paramref name="way"/> leads from there to the target. For a
-    /// flat ellipse or a <see cref="reactionRange"/> of 0, the object does not move.
+    /// flat ellipse, the object does not move.
     /// </summary>
     private Vector3 Offset(Vector3 way)
     {
         way.z = 0;
+        var distance = TransformDirection(Transform.Parent, way).Magnitude;
 
         // The inverse of a flat ellipse is all zero. In any other inverse, m33 is 1.
         var isFlat = axesMatrixInv.m33 == 0;
-        if (reactionRange <= 0 || isFlat) return default;
-        var share = Mathf.Clamp01(TransformDirection(Transform.Parent, way).Magnitude / reactionRange);
+        if (distance == 0 || isFlat) return default;
+        var share = Mathf.Clamp01(distance / reactionRange);
         var aim = axesMatrixInv.MultiplyVector(way.Normalized).Normalized;
         return axesMatrix.MultiplyVector(aim * offsetDependency!.Evaluate(share));
     }

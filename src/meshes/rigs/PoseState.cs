@@ -10,12 +10,13 @@ internal sealed class PoseState
 {
     [Authored] private Transform? target;
     [Authored] private RelationType relation;
+    [Authored] private float angle;
 
     [Authored] public LocalPose Pose { get; private set; } = LocalPose.Identity;
     [Authored] public Vector3 Axis { get; private set; }
 
-    /// <summary>The angle in degrees.</summary>
-    [Authored] public float Angle { get; private set; }
+    /// <summary>The angle in degrees. It is not a number while the target's rotation is not finite.</summary>
+    public float Angle => LocalPose.IsFinite(Pose.Rotation) ? angle : float.NaN;
 
     public void Update(Transform? newTarget, RelationType newRelation, LocalPose pose)
     {
@@ -25,23 +26,25 @@ internal sealed class PoseState
         target = newTarget;
         relation = newRelation;
         Pose = pose;
-        var (axis, angle) = ToAxisAngle(pose.Rotation);
+        // A calculation can fail for one frame. After that frame, the angle goes on from where it was.
+        if (!LocalPose.IsFinite(pose.Rotation)) return;
+        var (axis, turned) = ToAxisAngle(pose.Rotation);
         // The measured axis flips when the rotation passes 0 or 180 degrees. The same turn around the old axis has a negative angle.
         if (Vector3.Dot(axis, Axis) < 0)
         {
             axis = -axis;
-            angle = -angle;
+            turned = -turned;
         }
         // After a full turn the target looks unturned, which has no axis. The axis of the frame before then still holds.
         if (axis != Vector3.Zero) Axis = axis;
         // The target has turned the shorter way since the frame before.
-        Angle += Mathf.DeltaAngle(Angle, angle);
+        angle += Mathf.DeltaAngle(angle, turned);
     }
 
     public void ForgetTurns()
     {
         Axis = Vector3.Zero;
-        Angle = 0;
+        angle = 0;
     }
 
     /// <summary>Returns an angle between 0 and 180 degrees. Without a rotation, the axis is zero.</summary>

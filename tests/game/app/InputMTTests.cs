@@ -565,11 +565,14 @@ public sealed class InputMTTests : GameTest
         }
     }
 
-    [Fact]
-    public void Eyes_follow_a_press_hold_for_a_while_and_return()
+    [Theory]
+    [InlineData(100)]
+    [InlineData(0)]
+    public void Eyes_follow_a_press_hold_for_a_while_and_return(float reactionRange)
     {
         new SceneObject("Emulator").AddComponent<MouseEmulator>();
         var pupil = new SceneObject("Pupil").AddComponent<Looker>();
+        pupil.reactionRange = reactionRange;
         pupil.axisX = new(10, 0);
         pupil.axisY = new(0, 4);
         Host.Step();

@@ -117,6 +117,22 @@ public sealed class GasStationTests : GameTest
     }
 
     [Fact]
+    public void A_letter_gets_full_although_one_of_its_strokes_has_no_pipes()
+    {
+        var letter = new SceneObject("Letter").AddComponent<PipeFigure>(made =>
+        {
+            made.strokes = [[new(-300, 0), new(-300, 100)]];
+            made.manual = false;
+        });
+        letter.Transform.AddChild("Empty").SceneObject.AddComponent<JD4_PipeSystem>();
+        var machine = new SceneObject("Bar").AddComponent<StateMachine>(made => made.Graph = new Graph()
+            .State("Fill", _ => new XJ_GAS_GetProgress { sceneObject = letter.SceneObject }).On("FINISHED", "Full")
+            .State("Full"));
+        Host.StepUntil(() => machine.ActiveState == "Full");
+        Assert.True(letter.Chains[0].IsFull);
+    }
+
+    [Fact]
     public void A_hose_hangs_lower_than_both_of_its_ends()
     {
         var line = new SceneObject("Hose").AddComponent<LineRenderer>();

@@ -115,6 +115,19 @@ public sealed class FollowerTests : GameTest
     }
 
     [Fact]
+    public void A_target_without_a_valid_rotation_sends_its_follower_to_rest_for_that_frame()
+    {
+        Constrain(RelationType.Imitator, 0.5f);
+        TurnLead(270);
+        lead.EulerAngles = new(0, 0, float.NaN);
+        Host.Step();
+        AssertPose(30, 0, 0);
+        lead.EulerAngles = new(0, 0, 270);
+        Host.Step();
+        AssertPose(30, 0, 135);
+    }
+
+    [Fact]
     public void A_follower_of_a_wheel_keeps_its_share_of_every_turn()
     {
         Constrain(RelationType.Imitator, 0.25f);
