@@ -32,8 +32,10 @@ public abstract class GlobalSingletonBehaviour<T> : Script where T : GlobalSingl
     {
         get
         {
-            if (!theInstance && !isEnding) return LoadInstance()!;
-            return theInstance!;
+            // A service that will be destroyed at the end of the frame is replaced now. While the game or a scene ends, it stays in use.
+            var isPresent = theInstance && !theInstance.IsMarked;
+            if (isPresent || isEnding) return theInstance!;
+            return LoadInstance() ?? theInstance!;
         }
         set => theInstance = value;
     }
@@ -80,8 +82,7 @@ public abstract class GlobalSingletonBehaviour<T> : Script where T : GlobalSingl
 
     private static T? LoadInstance()
     {
-        var found = Search.First<T>();
-        if (!found) found = Create();
+        var found = Search.All<T>().FirstOrDefault(service => !service.IsMarked) ?? Create();
         // A service on an inactive object has not called OnWake yet, so it is registered here.
         found?.Register();
         return found;
