@@ -163,6 +163,9 @@ public sealed partial class ContourDrawable
     private Vector2i CalcPaintingSize()
     {
         CalcRequiredTextureSize(out var w, out var h, out var wide, out var high, FinalSpatialResolution);
+        // A picture that still has to grow from nothing would get a single pixel, and would keep it for ever.
+        var hasNoSizeYet = wide == 0 && high == 0;
+        if (hasNoSizeYet && deriv_info.DstMat?.MainTexture is { } fields) return SizeLike(fields);
         var longerSide = Settings.DrawableResolutionOverride;
         return longerSide < 1 ? new(w, h) : new(Side(wide, high), Side(high, wide));
 

@@ -143,15 +143,17 @@ public sealed class DrawableTests : PaintingTest
         Assert.Equal(0, Picture.PaintingPixmap[100, 100].a);
     }
 
-    [Fact]
-    public void The_mask_lies_on_the_picture_although_the_picture_opens_while_it_grows_from_nothing()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_mask_lies_on_the_picture_although_the_picture_opens_while_it_grows_from_nothing(bool isPrepared)
     {
         Vector4 Place() => Picture.painter!.CanvasMaterial!.GetVector("_OffsetSize");
         Open();
         var usual = Place();
         Picture.ResetDrawable();
         Picture.Transform.LocalScale = Vector3.Zero;
-        Picture.Prepare();
+        if (isPrepared) Picture.Prepare();
         Open();
         Assert.Equal(usual, Place());
     }

@@ -6,7 +6,7 @@ using Kelvo.ToolKit.Widgets;
 namespace Kelvo.ToolKit.Colouring;
 
 /// <summary>Animates a painted picture. All frames except the child's own painting are tinted with the painting's average colour.</summary>
-public sealed class ContourFrameAnim : Script, IKeepsAsset
+public sealed class ContourFrameAnim : Script, IKeepsAsset, IStoreHooks
 {
     private const string ReplaceEvent = "AE_ReplaceTexture";
 
@@ -23,20 +23,25 @@ public sealed class ContourFrameAnim : Script, IKeepsAsset
     /// <summary>The number of the shown frame, or −1 for the child's painting.</summary>
     [Authored] public int current_frame { get; private set; } = -1;
 
-    /// <summary>False if the child has painted anew since the last frame came. The renderer shows the painting then.</summary>
-    [Authored]
-    private bool ShowsFrame
-    {
-        get => frameLook && rndr?.SharedMaterial == frameLook;
-        set => isCopyOfFrame = value;
-    }
+    /// <summary>Tells a copy whether the original showed a frame.</summary>
+    [Authored] private bool showedFrame;
 
     /// <summary>The material that shows the present frame, or null while the painting shows.</summary>
     private Material? frameLook;
-    private bool isCopyOfFrame;
+
+    /// <summary>False if the child has painted anew since the last frame came. The renderer shows the painting then.</summary>
+    private bool ShowsFrame => frameLook && rndr?.SharedMaterial == frameLook;
 
     /// <summary>While a frame shows, no renderer shows the painting.</summary>
     EngineObject? IKeepsAsset.KeptAsset => ShowsFrame ? painting : null;
+
+    void IStoreHooks.BeforeStoring() => showedFrame = ShowsFrame;
+
+    void IStoreHooks.AfterLoading()
+    {
+        // The renderer of a copy has a material of its own.
+        if (showedFrame) frameLook = rndr?.SharedMaterial;
+    }
 
     public void Init()
     {
@@ -54,12 +59,6 @@ public sealed class ContourFrameAnim : Script, IKeepsAsset
     public void AE_ReplaceTexture(int index, SceneObject obj)
     {
         if (obj == SceneObject) ReplaceTexture(index);
-    }
-
-    protected override void OnWake()
-    {
-        // The renderer of a copy has a material of its own.
-        if (isCopyOfFrame) frameLook = rndr?.SharedMaterial;
     }
 
     // Code may add the other components after this one, and so after the first OnEnable.
