@@ -170,8 +170,8 @@ public sealed class JW_SPA_Paralax : MachineAction
         var next = Rng.Pick(planets);
         planets.Remove(next);
         planets.Add(slot.Thing);
-        foreach (var eye in slot.Thing.GetComponentsInChildren<Looker>()) eye.Enabled = false;
-        foreach (var eye in next.GetComponentsInChildren<Looker>()) eye.Enabled = true;
+        foreach (var eye in Lookers.Below(slot.Thing.SceneObject)) eye.Enabled = false;
+        foreach (var eye in Lookers.Below(next.SceneObject)) eye.Enabled = true;
         slot.Thing = next;
         slot.Speed = PlanetSpeed(next.LocalScale.x);
         activePlanetsGO.Set(activePlanets.Select(planet => planet.Thing.SceneObject));

@@ -1,5 +1,6 @@
 using JollyDishes;
 using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Widgets;
 
@@ -108,7 +109,7 @@ public sealed partial class QY_SUPERHERO_CONTROL : MachineAction
         showsShot = false;
         onHero = false;
         trail.Value?.SetActive(false);
-        lookers = Owner.GetComponentsInChildren<Looker>();
+        lookers = Lookers.Below(Owner);
         var others = offCollider.Value ? null : parentOtherGO.Value;
         colliders = others?.GetComponentsInChildren<Collider>(includeInactive: true) ?? [];
         // An earlier state may have switched them off.

@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.App;
 
 namespace Kelvo.ToolKit.Games;
@@ -164,7 +165,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
         if (!hit) return;
         // From now on, the character's eyes follow only the object that its graph has chosen, and no longer the finger.
         var character = pers.Object.IsOwner ? Owner : pers.Object.Value;
-        SetLooker(character?.GetComponentsInChildren<Looker>() ?? []);
+        SetLooker(Lookers.Below(character));
     }
 
     private static void SetLooker(Looker[] lookers)

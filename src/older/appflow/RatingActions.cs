@@ -1,6 +1,7 @@
 using JollyDishes;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Parents;
 using static Kelvo.Legacy.ToolKit.ReviewRequestController;
@@ -84,12 +85,12 @@ public sealed class Omnix_ShowSystemRW : MachineAction
         return count >= PlayerPrefs.GetInt(wantedKey);
     }
 
-    /// <summary>
-    /// Fits a view of an old build to the screen. The game's own view has another name, because the container of the views fits it already.
-    /// </summary>
+    /// <summary>Fits the view to the screen, unless the container of the views does so already.</summary>
     private static void FitView()
     {
         if (Camera.Main is not { } camera || camera.SceneObject.FindChild("rateUsUIView(Clone)")?.Transform is not { } view) return;
+        var isFitted = view.Parent!.GetComponent<AdaptUIContainer>() != null;
+        if (isFitted) return;
         view.LocalPosition = new(0, 0, 1);
         // The view's parent may stand beside the middle of the screen, so the view takes its x and y from the camera.
         view.Position = camera.Transform.Position with { z = view.Position.z };

@@ -412,6 +412,26 @@ public sealed class SpaceTests : GameTest
     }
 
     [Fact]
+    public void The_foods_on_a_planet_in_flight_look_at_the_finger_also_if_they_are_shown_later()
+    {
+        AddCamera().Size = 600;
+        SceneObject behind = At(-3000, 0), next = At(9000, 0);
+        Looker left = Below(behind).AddComponent<Looker>(), come = Below(next).AddComponent<Looker>();
+        come.Enabled = false;
+        next.SetActive(false);
+        var space = new JW_SPA_Paralax
+        {
+            posibleObj = new([At(1300, 0)]),
+            posibleEffects = new([behind, next]),
+            planetCount = 1,
+            direction = Vector3.Right,
+        };
+        space.Enter();
+        space.Update();
+        Assert.Equal((false, true), (left.Enabled, come.Enabled));
+    }
+
+    [Fact]
     public void The_planets_in_flight_stay_when_the_child_sets_out_again()
     {
         AddCamera().Size = 600;

@@ -1,5 +1,6 @@
 using JollyDishes;
 using Kelvo.Engine;
+using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.FoodMap;
@@ -267,6 +268,21 @@ public sealed class SuperheroTests : GameTest
     }
 
     [Fact]
+    public void All_eyes_of_the_hero_look_at_the_board_that_was_hit_also_those_of_a_face_that_is_shown_later()
+    {
+        var board = AimAtBoard(out var sling);
+        var eye = sling.Owner.GetComponentInChildren<Looker>(includeInactive: true)!;
+        Host.TouchUp(0, Host.PixelOf(sling.Owner) + new Vector2(-160, -55));
+        for (var frame = 0; frame < 120; frame++)
+        {
+            Host.Step();
+            sling.Update();
+        }
+        Assert.Equal(board.Transform, eye.lookObject);
+        sling.Exit();
+    }
+
+    [Fact]
     public void The_cloak_and_the_dots_keep_their_own_size_if_the_graph_chooses_none()
     {
         AimAtBoard(out var sling);
@@ -402,6 +418,7 @@ public sealed class SuperheroTests : GameTest
         AddCamera().Size = 768;
         var hero = new SceneObject("Hero") { Tag = "Player" };
         hero.AddComponent<BoxCollider>().Size = new(800, 800, 10);
+        Child(hero, "OtherFace", active: false).AddComponent<Looker>();
         var seat = Child(hero, "Seat");
         Child(seat, "Food").AddComponent<PolygonCollider2D>().Points = [new(-50, -50), new(50, -50), new(0, 50)];
         var cloak = Child(hero, "Cloak");

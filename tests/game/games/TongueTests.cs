@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Games;
 
 namespace JollyDish.Tests.Games;
@@ -229,6 +230,16 @@ public sealed class TongueTests : GameTest
         Host.StepSeconds(1);
         Assert.InRange(furthest, 50, 150);
         Assert.Equal(Vector3.Zero, letter.Transform.Position);
+    }
+
+    [Fact]
+    public void After_a_right_catch_no_eye_follows_the_finger_not_even_in_a_face_that_is_shown_later()
+    {
+        var letter = AddTarget("A");
+        var hunt = AddHunter(letter.Transform.Parent!.SceneObject);
+        var eye = Child(hunt.Owner, "OtherFace", active: false).AddComponent<Looker>();
+        LongestTongue(hunt);
+        Assert.Equal(LookerBase.LookModes.Object, eye.lookMode);
     }
 
     /// <summary>Taps the middle of the view, and returns the greatest scale that the tongue reaches.</summary>

@@ -1,6 +1,7 @@
 using Kelvo.Engine;
 using Kelvo.Legacy.ToolKit;
 using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.AppFlow;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.FoodMap;
 using Kelvo.ToolKit.Shell;
@@ -202,6 +203,14 @@ public sealed class RatingTests : ParentsTest
         Assert.Equal(["NoConnection", "Showed", "Showed", "TooManyCalls", "IsRated"], Told("rw_request", "result"));
         Assert.Equal(["0", "2"], Told("rw_btn", "attempts"));
         Assert.Equal((2, 5), (Settings.GetInt("vnk/rw/ShowsCount"), Settings.GetInt("vnk/rw/RequestCount")));
+    }
+
+    [Fact]
+    public void A_graph_finds_the_view_of_a_review_by_its_name_and_in_its_size()
+    {
+        Begin();
+        new Omnix_ShowSystemRW().Enter();
+        Assert.Equal(Vector3.One, AppState.instance.uiContainer!.Transform.Find("rateUsUIView(Clone)")!.WorldScale);
     }
 
     [Theory]
