@@ -32,10 +32,8 @@ public abstract class GlobalSingletonBehaviour<T> : Script where T : GlobalSingl
     {
         get
         {
-            // A service that will be destroyed at the end of the frame is replaced now. While the game or a scene ends, it stays in use.
-            var isPresent = theInstance && !theInstance.IsMarked;
-            if (isPresent || isEnding) return theInstance!;
-            return LoadInstance() ?? theInstance!;
+            if (!theInstance && !isEnding) return LoadInstance()!;
+            return theInstance!;
         }
         set => theInstance = value;
     }
@@ -82,7 +80,8 @@ public abstract class GlobalSingletonBehaviour<T> : Script where T : GlobalSingl
 
     private static T? LoadInstance()
     {
-        var found = Search.All<T>().FirstOrDefault(service => !service.IsMarked) ?? Create();
+        var found = Search.First<T>();
+        if (!found) found = Create();
         // A service on an inactive object has not called OnWake yet, so it is registered here.
         found?.Register();
         return found;

@@ -73,18 +73,6 @@ public sealed class SingletonTests : GameTest
     }
 
     [Fact]
-    public void A_global_service_that_is_used_right_after_its_release_is_a_new_one()
-    {
-        var old = Global.instance;
-        Global.Release();
-        var next = Global.instance;
-        Assert.NotSame(old, next);
-        Host.Step();
-        Assert.False(old);
-        Assert.Same(next, Global.instance);
-    }
-
-    [Fact]
     public void A_lazy_service_is_gone_for_good_once_it_was_destroyed()
     {
         var service = Lazy.Instance;
