@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.CrossPromo;
 
@@ -36,7 +37,9 @@ public class PromoObjectBounds : PromoBounds
         if (!forceRefresh && known == (position, scale)) return false;
         known = (position, scale);
         var growth = CrossUtils.Divide(scale, baseLossyScale);
-        Take(new(position + Vector3.Scale(baseCenterShift, growth), Vector3.Scale(baseSize, growth)));
+        var center = position + Vector3.Scale(baseCenterShift, growth);
+        // An object that is mirrored, such as a character that turns round, keeps its size.
+        Take(new(center, Vector3.Scale(baseSize, growth.abs())));
         return true;
     }
 

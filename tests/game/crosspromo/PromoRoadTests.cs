@@ -236,6 +236,21 @@ public sealed class PromoRoadTests : GameTest
         Assert.True(icon.animationController.IsPlaying);
     }
 
+    [Fact]
+    public void A_character_in_front_of_the_icon_still_covers_it_when_it_turns_round()
+    {
+        Begin();
+        Host.Load("TEXT");
+        Host.StepSeconds(2);
+        var icon = MovingIcon(x: 0);
+        var character = Card("Character", 0, 0, 2000, 2000);
+        character.Transform.Position = new(0, 0, -50);
+        icon.AddDynamicOverlappingObject(character, includeChildren: false);
+        character.Transform.LocalScale = new(-1, 1, 1);
+        Host.StepSeconds(0.2f);
+        Assert.False(icon.animationController!.IsPlaying);
+    }
+
     [Theory]
     [InlineData(IconMovementType.Static, true)]
     [InlineData(IconMovementType.Dynamic, false)]
