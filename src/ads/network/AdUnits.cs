@@ -161,10 +161,10 @@ public sealed class BannerAd : AdUnit, IBannerAd
     /// </summary>
     public void SetPosition(int x, int y)
     {
-        // A banner as wide as the screen leaves no free room.
-        var freeWidth = Math.Max(1, Screen.Width - WidthInPixels);
-        var freeHeight = Math.Max(1, Screen.Height - HeightInPixels);
-        strip.Place = new(x / freeWidth, 1 - y / freeHeight);
+        strip.Place = new(ShareOf(Screen.Width - WidthInPixels, x), 1 - ShareOf(Screen.Height - HeightInPixels, y));
+
+        // A banner as wide as the screen leaves no free room, and stays at the edge.
+        static float ShareOf(float freeRoom, int pixels) => freeRoom > 0 ? pixels / freeRoom : 0;
     }
 
     public void Destroy() => strip.Destroy();

@@ -9,7 +9,6 @@ public static class Dressing
     public static void AsFood(SceneObject placeholder, SceneObject template)
     {
         if (placeholder.FirstChild() is not { } body || template.FirstChild() is not { } source) return;
-        body.Tag = source.Tag;
         CopyHead(HeadOf(source), HeadOf(body));
         CopyPartsExceptHead(source, body);
         BindPuppet(placeholder);

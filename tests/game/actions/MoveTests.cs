@@ -433,6 +433,24 @@ public sealed class MoveTests : MovingTest
         }
     }
 
+    [Fact]
+    public void Passengers_sit_where_they_boarded_after_their_train_was_moved_to_another_platform()
+    {
+        Make("with: { BezierPath: { points: [[0, 0], [100, 0], [200, 0], [300, 0]] } }");
+        var rider = new SceneObject("Rider").Transform;
+        var train = Make("with: { PathFollower: { children: [/Rider], fierPos: [0, 0], speed: 100 } }").GetComponent<PathFollower>()!;
+        Host.Step();
+        foreach (var platform in new[] { 0, 500 })
+        {
+            train.Transform.Position = new(platform, 0);
+            rider.Position = new(platform - 30, 0);
+            train.Enabled = true;
+            Host.StepSeconds(1.2f);
+            AssertNear(new(-30, 0), rider.Position - train.Transform.Position);
+            train.Enabled = false;
+        }
+    }
+
     [Theory]
     [InlineData("[100, 100], [200, 200], [300, 300]", 45)]
     [InlineData("[-100, 100], [-200, 200], [-300, 300]", 315)]

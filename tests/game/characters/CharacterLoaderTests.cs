@@ -23,6 +23,25 @@ public sealed class CharacterLoaderTests : CharacterTest
     private XJ_LoadFoodByLang Loader(int count = 0) =>
         new() { GameLang = "en", foodParentGO = stage, FsmEtalon = etalon, loadFoodCount = count };
 
+    /// <summary>Dresses the waiting placeholders and moves them to the stage.</summary>
+    private MachineAction Dresser(Type type, int count)
+    {
+        var action = (MachineAction)Activator.CreateInstance(type)!;
+        if (action is WJ_FoodsLoad foods)
+        {
+            foods.etalonsParent = waiting;
+            foods.loadFoodToParent = stage;
+            foods.loadFoodCount = count;
+        }
+        if (action is NamedPlaceholderAction named)
+        {
+            named.NamesParent = waiting;
+            named.SceneObjectsParent = stage;
+            named.NamesCount = count;
+        }
+        return action;
+    }
+
     [Fact]
     public void Foods_are_equipped_like_the_reference_object()
     {
@@ -179,21 +198,7 @@ public sealed class CharacterLoaderTests : CharacterTest
     {
         var ids = names.Split(' ');
         foreach (var id in ids) EngineObject.Clone(Characters.Template(placeholder)!, waiting).Name = id;
-        var action = (MachineAction)Activator.CreateInstance(type)!;
-        if (action is WJ_FoodsLoad foods)
-        {
-            foods.etalonsParent = waiting;
-            foods.loadFoodToParent = stage;
-            foods.loadFoodCount = ids.Length;
-        }
-        if (action is NamedPlaceholderAction named)
-
-        {
-            named.NamesParent = waiting;
-            named.SceneObjectsParent = stage;
-            named.NamesCount = ids.Length;
-        }
-        Run(action);
+        Run(Dresser(type, ids.Length));
         Assert.Equal(ids, ChildNames(stage).Order());
         foreach (var dressed in stage.Transform.Children.Select(child => child.SceneObject))
         {
@@ -216,6 +221,19 @@ public sealed class CharacterLoaderTests : CharacterTest
                 Assert.True(part!.IsChildOf(dressed.Transform)));
         }
         AssertSilent();
+    }
+
+    [Theory]
+    [InlineData(typeof(WJ_FoodsLoad), "ORA")]
+    [InlineData(typeof(JD2_WJ_FoodsLoad), "Choice")]
+    public void The_second_edition_leaves_the_tag_of_a_placeholder_alone(Type type, string tag)
+    {
+        var placeholder = EngineObject.Clone(Characters.Template("Characters/FoodPlaceholder")!, waiting);
+        placeholder.Name = "CARROT";
+        placeholder.FirstChild()!.Tag = "Choice";
+        Run(Dresser(type, 1));
+        Assert.Same(stage.Transform, placeholder.Transform.Parent);
+        Assert.Equal(tag, placeholder.FirstChild()!.Tag);
     }
 
     [Fact]

@@ -39,7 +39,12 @@ public class WJ_FoodsLoad : PlaceholderAction
 
     protected override void Work() => DressSome(etalonsParent, loadFoodCount.Value, loadFoodToParent, noRandom.Value);
     protected override SceneObject? TemplateOf(string name) => Assets.Load<SceneObject>("Prefabs/_FOOD/" + name);
-    protected override void Dress(SceneObject placeholder, SceneObject template) => Dressing.AsFood(placeholder, template);
+
+    protected override void Dress(SceneObject placeholder, SceneObject template)
+    {
+        if (template.FirstChild() is { } body) placeholder.FirstChild()?.Tag = body.Tag;
+        Dressing.AsFood(placeholder, template);
+    }
 }
 
 public sealed class JD3_WJ_FoodsLoad : WJ_FoodsLoad
@@ -54,6 +59,7 @@ public abstract class NamedPlaceholderAction : PlaceholderAction
     public Var<int> NamesCount = 1;
 }
 
+/// <summary>The body keeps the tag of the placeholder, so that graphs can find it by this tag.</summary>
 public sealed class JD2_WJ_FoodsLoad : NamedPlaceholderAction
 {
     public Var<bool> noRandom = false;

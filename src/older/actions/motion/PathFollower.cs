@@ -24,8 +24,15 @@ public sealed class PathFollower : Script
     private BezierPath? path;
     private float travelled;
 
-    /// <summary>Where the first passengers boarded, in the parent's space.</summary>
-    private (Vector3 place, Quaternion rotation)? platform;
+    /// <summary>Where the latest ride began and where it ended.</summary>
+    private (Vector3 place, Quaternion rotation)? platform, terminus;
+
+    /// <summary>Where this object stands in its parent's space.</summary>
+    private (Vector3 place, Quaternion rotation) Stand
+    {
+        get => (Transform.LocalPosition, Transform.LocalRotation);
+        set => (Transform.LocalPosition, Transform.LocalRotation) = value;
+    }
 
     protected override void OnWake()
     {
@@ -39,9 +46,10 @@ public sealed class PathFollower : Script
     {
         travelled = 0;
 
-        // Every ride begins where the first one began. Otherwise, the seats would be left behind by the length of the ride before.
-        platform ??= (Transform.LocalPosition, Transform.LocalRotation);
-        (Transform.LocalPosition, Transform.LocalRotation) = platform.Value;
+        // A ride begins where the one before began. Otherwise, the seats would be left behind by the length of the ride before. If other
+        // code has moved this object since then, the ride begins at the new place.
+        if (platform is { } start && Stand == terminus) Stand = start;
+        platform = Stand;
         if (path) FaceAlong(path);
         foreach (var child in children)
         {
@@ -62,6 +70,7 @@ public sealed class PathFollower : Script
     protected override void OnDisable()
     {
         Tweens.Stop(this);
+        terminus = Stand;
 
         // If this object is being destroyed, the passengers are destroyed too and need no new parent.
         if (SceneObject.IsMarked) return;
