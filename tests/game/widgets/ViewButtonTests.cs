@@ -171,14 +171,17 @@ public sealed class ViewButtonTests : GameTest
         Assert.False(container);
     }
 
-    [Fact]
-    public void A_view_that_was_hidden_while_it_closed_can_be_closed_later()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_view_that_was_hidden_while_it_closed_can_be_closed_later(bool fading)
     {
-        var close = Child(container, "Close").AddComponent<CloseUIViewWithDelay>();
+        var close = Child(container, "Close").AddComponent<CloseUIViewWithDelay>(c => c.fading = fading);
         Touch(close, Wobble);
         container.SetActive(false);
+        Host.StepSeconds(1);
         container.SetActive(true);
-        Touch(close, Wobble + 0.6f);
+        Touch(close, Wobble + 1.4f);
         Assert.False(container);
     }
 

@@ -11,14 +11,12 @@ public sealed class CloseUIViewWithDelay : CloseUIView
 {
     public float delay = 0.5f;
 
-    public override void OnAction()
-    {
-        widgetSettings.canExecute = false;
-        StartRoutine(CloseLater());
-    }
+    public override void OnAction() => StartRoutine(CloseLater());
 
     private IEnumerator CloseLater()
     {
+        // This must not happen before the routine starts. The routine of a hidden view never starts, so the button would stay blocked.
+        widgetSettings.canExecute = false;
         try { yield return Wait.RealSeconds(delay); }
         // Hiding the view ends the routine early. The button must then work again, so that the view can still be closed later.
         finally { widgetSettings.canExecute = true; }
