@@ -136,6 +136,18 @@ public sealed class CharacterLoaderTests : CharacterTest
     }
 
     [Fact]
+    public void Foods_that_grow_from_nothing_can_be_touched_afterwards()
+    {
+        etalon.Transform.LocalScale = Vector3.Zero;
+        var load = Loader(1);
+        load.loadCollider = FoodCollider.BoxCollider;
+        Run(load);
+        var food = stage.FirstChild()!;
+        Assert.Equal(Vector3.Zero, food.Transform.LocalScale);
+        Assert.InRange(food.GetComponent<BoxCollider>()!.Size.y, 200, 700);
+    }
+
+    [Fact]
     public void Spread_over_frames_a_food_comes_in_every_second_one()
     {
         var load = Loader(3);
