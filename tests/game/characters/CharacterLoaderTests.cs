@@ -131,8 +131,11 @@ public sealed class CharacterLoaderTests : CharacterTest
         Run(new JD2_XJ_LoadFoodByLang { GameLang = "en", foodParentGO = stage, FsmEtalon = waiting }, waiting);
         var guide = new SceneObject("Guide");
         Run(new ZJ_LoadPers { sceneObjectsParent = stage, templateObject = guide }, guide);
+        var group = new SceneObject("Group");
+        var model = Child(group, "Model");
+        Run(new JD1_XJ_LoadFoodByLang { GameLang = "en", foodParentGO = stage, FsmEtalon = model, largeHierarhy = true }, group);
         Host.Step(5);
-        Assert.Equal(3, stage.Transform.ChildCount);
+        Assert.Equal(4, stage.Transform.ChildCount);
     }
 
     [Fact]
