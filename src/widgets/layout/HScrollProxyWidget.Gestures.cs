@@ -59,6 +59,7 @@ public sealed partial class HScrollProxyWidget
 
     private void AddRecognizers()
     {
+        RemoveRecognizers();
         var pixelsPerUnit = workCamera ? PixelsPerUnit(workCamera) : Vector2.One;
         var panArea = GetBoundaryFrame(settings.boundFrameData.toPanFrame, pixelsPerUnit);
         var tapArea = GetBoundaryFrame(settings.boundFrameData.toTapFrame, pixelsPerUnit);

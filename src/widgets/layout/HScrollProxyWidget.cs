@@ -41,9 +41,11 @@ public sealed partial class HScrollProxyWidget : Script
         FindZones();
         Measure();
         UpdateScrollBox(Vector3.Zero);
-        AddRecognizers();
         Screen.Refitted += Fit;
     }
+
+    // The areas for gestures depend on the camera's size, and some cameras get their size only after the strip has woken.
+    protected override void OnStart() => AddRecognizers();
 
     protected override void OnUpdate()
     {
@@ -68,12 +70,11 @@ public sealed partial class HScrollProxyWidget : Script
     /// </summary>
     private void Fit()
     {
-        // The recognizers are made anew, because their areas on the screen change with the window.
-        RemoveRecognizers();
         Rest();
         var item = CurrentItem;
         Measure();
         X = item * ItemPitch;
+        // The recognizers are made anew, because their areas on the screen change with the window.
         AddRecognizers();
     }
 

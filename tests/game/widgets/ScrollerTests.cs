@@ -216,6 +216,16 @@ public sealed class ScrollerTests : GameTest
         Assert.NotEqual(0, strip.Transform.LocalPosition.x);
     }
 
+    [Fact]
+    public void The_frame_fits_a_camera_that_gets_its_size_after_the_strip_is_made()
+    {
+        Scroller(s => s.boundFrameData.toPanFrame[VornAppAspectRatio.AspectOthers] = new(new(0, 400), new(1000, 200)));
+        Camera.Main!.Size /= 2;
+        Host.Step();
+        Host.Drag(new(500, 700), new(800, 700));
+        Assert.NotEqual(0, strip.Transform.LocalPosition.x);
+    }
+
     [Theory]
     [InlineData(TypeMoving.Power, 0.25f, 0.5f)]
     [InlineData(TypeMoving.PowerInOut, 0.125f, 0.25f)]
