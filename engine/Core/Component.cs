@@ -65,7 +65,7 @@ public abstract class Component : EngineObject
     protected virtual void OnLateUpdate() { }
     protected virtual void OnDestroy() { }
 
-    /// <summary>Called after direct children of the object were added, removed or reordered.</summary>
+    /// <summary>Called after a direct child of the object was added or removed. A new order of the children does not count.</summary>
     protected virtual void OnChildrenChanged() { }
     protected virtual void OnFocus(bool focused) { }
     protected virtual void OnPause(bool paused) { }

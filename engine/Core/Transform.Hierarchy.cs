@@ -57,7 +57,6 @@ public partial class Transform
             list.Remove(this);
             list.Insert(Math.Clamp(value, 0, list.Count), this);
             OrderVersion++;
-            parent?.TellChildrenChanged();
         }
     }
 

@@ -54,8 +54,10 @@ public abstract class FoodLoader : MachineAction
         if (GameLang.Value != "")
             food.GetOrAddComponent<FoodLangManager>().Initialize(row.LetterName, row.LetterTranslit, row.FoodLangName);
         if (FsmEtalon.Value is not { } etalon) return food;
-        food.Transform.LocalScale = etalon.Transform.LocalScale;
+
+        // The collider is measured first, because foods that are going to grow begin with the scale 0.
         var collider = Etalon.SwapCollider(food, loadCollider);
+        food.Transform.LocalScale = etalon.Transform.LocalScale;
 
         // The food gets its parent before its machines, because their variables may name the parent.
         food.Transform.SetParent(foodParentGO.Value?.Transform);

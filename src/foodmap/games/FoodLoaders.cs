@@ -24,8 +24,9 @@ public abstract class FoodLoader(FoodLoadSettings settings) : IFoodLoader
         // Without a language, the food stands for no letter.
         if (!string.IsNullOrEmpty(settings.ApplicationLanguage))
             food.AddComponent<FoodLangManager>().Initialize(letter.LetterName, letter.LetterTranslit);
-        food.SetLocalScale(settings.FoodEtalon.Transform.LocalScale);
+        // The collider is measured first, because foods that are going to grow begin with the scale 0.
         Etalon.SwapCollider(food, settings.ColliderType);
+        food.SetLocalScale(settings.FoodEtalon.Transform.LocalScale);
         food.SetParent(parent).Name = template.Name;
         CopyComponentFromEtalonToFood(food);
         if (settings.OldName) JW_OldNameComparer.GiveOldName(food, letter.FoodName, jd1: false, settings.SetTag);

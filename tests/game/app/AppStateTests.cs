@@ -84,6 +84,13 @@ public sealed class AppStateTests : GameTest
         Assert.Equal(size, VnCommonUtils.CalcCamSizeToUIView(null), 0.1);
     }
 
+    [Fact]
+    public void A_copy_of_an_object_has_a_text_id_of_its_own()
+    {
+        var sticker = new SceneObject("Sticker").AddComponent<VnSceneObjectUid>();
+        Assert.NotEqual(sticker.uid, EngineObject.Clone(sticker).uid);
+    }
+
     [Theory]
     [InlineData("de-DE", "en,de", "de")]
     [InlineData("zh-Hant-TW", "en,zh,zhTW", "zhTW")]

@@ -18,6 +18,8 @@ public class OlderShellTests : KitTest
         AddCamera(x: 30).Size = 1340;
         var container = new SceneObject().AddComponent<QJ_UIContainerState>().SceneObject;
         var view = Child(container, "rateUsUIView");
+        // The view is brought to the front, which neither adds nor removes one.
+        view.Transform.SiblingIndex = 0;
         AppState.instance.uiViewMode = VornAppUIViewMode.ReviewView;
         Host.Step(3);
         AssertNear(new(30, 0, -998), view.Transform.Position);

@@ -131,8 +131,23 @@ public sealed class CharacterLoaderTests : CharacterTest
         Run(new JD2_XJ_LoadFoodByLang { GameLang = "en", foodParentGO = stage, FsmEtalon = waiting }, waiting);
         var guide = new SceneObject("Guide");
         Run(new ZJ_LoadPers { sceneObjectsParent = stage, templateObject = guide }, guide);
+        var group = new SceneObject("Group");
+        var model = Child(group, "Model");
+        Run(new JD1_XJ_LoadFoodByLang { GameLang = "en", foodParentGO = stage, FsmEtalon = model, largeHierarhy = true }, group);
         Host.Step(5);
-        Assert.Equal(3, stage.Transform.ChildCount);
+        Assert.Equal(4, stage.Transform.ChildCount);
+    }
+
+    [Fact]
+    public void Foods_that_grow_from_nothing_can_be_touched_afterwards()
+    {
+        etalon.Transform.LocalScale = Vector3.Zero;
+        var load = Loader(1);
+        load.loadCollider = FoodCollider.BoxCollider;
+        Run(load);
+        var food = stage.FirstChild()!;
+        Assert.Equal(Vector3.Zero, food.Transform.LocalScale);
+        Assert.InRange(food.GetComponent<BoxCollider>()!.Size.y, 200, 700);
     }
 
     [Fact]

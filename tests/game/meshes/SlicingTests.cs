@@ -89,7 +89,7 @@ public sealed class SlicingTests : GameTest
         AssertWhole(2 * angles.Length);
     }
 
-    [Theory, InlineData(60), InlineData(120), InlineData(150)]
+    [Theory, InlineData(60), InlineData(120), InlineData(150), InlineData(-60)]
     public void The_second_edition_finds_a_line_through_the_middle_where_it_is_drawn(float angle)
     {
         var drawn = ShownLine(angle).OrderBy(end => end.x).ToArray();
@@ -105,6 +105,8 @@ public sealed class SlicingTests : GameTest
     [InlineData(120, 120, "Good")]
     [InlineData(120, 60, "Bad")]
     [InlineData(150, 150, "Good")]
+    [InlineData(-60, -60, "Good")]
+    [InlineData(-60, 60, "Bad")]
     [InlineData(60, 120, "Good", -1)]
     [InlineData(60, 90, "Good", 1, 30)]
     public void The_second_edition_accepts_a_stroke_along_the_shown_line(

@@ -93,6 +93,7 @@ public sealed class JD1_XJ_LoadFoodByLang() : EditionFoodLoader(firstEdition: tr
     private void Wrap(SceneObject food, SceneObject holder, TouchArea? collider)
     {
         var wrapper = EngineObject.Clone(holder);
+        RemoveMaker(wrapper);
 
         // Old templates have longer names. The wrapper of the old template "LEMON_PERS_CONTROL" is called "LEMON".
         wrapper.Name = food.Name.Replace("_PERS_CONTROL", "");
@@ -109,6 +110,13 @@ public sealed class JD1_XJ_LoadFoodByLang() : EditionFoodLoader(firstEdition: tr
         if (wrapper.GetComponent<BoxCollider>() is not { } box) return;
         EngineObject.DestroyNow(box);
         wrapper.AddComponent(collider);
+    }
+
+    /// <summary>The copied parent may contain a copy of the machine that makes the foods. This copy would make more foods.</summary>
+    private void RemoveMaker(SceneObject wrapper)
+    {
+        var machines = wrapper.GetComponentsInChildren<StateMachine>(includeInactive: true);
+        foreach (var copy in machines.Where(machine => machine.Graph == Machine?.Graph)) EngineObject.DestroyNow(copy);
     }
 }
 

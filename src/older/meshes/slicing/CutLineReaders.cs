@@ -21,6 +21,8 @@ public sealed class JD2_Tovan_MeshSliser_GetShaderProp : NumberedCutLineReader
     /// <summary>All these steps are meant, even where one undoes another.</summary>
     protected override Chord LineThrough(Vector2 point, float slope, float angle)
     {
+        // The steps only fit positive angles. They would read a line at -60 degrees as one at 60 degrees.
+        if (angle < 0) return base.LineThrough(point, slope, angle);
         var line = Chord.Through(point, slope, flipsFalling: true);
         if (angle > 90) line = UpsideDown(line);
         if (angle > 135) line = LeftToRight(line);
