@@ -10,24 +10,15 @@ public sealed class VisiblePaintTests() : PaintingTest(HeadlessHost.CanDraw)
         Skip.IfNot(HeadlessHost.CanDraw, "no OpenGL");
         Settings.SortByDepth = true;
         Settings.DrawingZoneMaterial = new("zone");
-        Host.Draws = false;
-        Open();
-        PaintRows(0);
-        Host.Draws = true;
-        Host.Step();
-        Assert.Equal(Color.Red, Graphics.Capture().GetPixel(512, 384));
+        var screen = ScreenAfterPainting(row: 0);
+        Assert.Equal(Color.Red, screen.GetPixel(512, 384));
     }
 
     [SkippableFact]
     public void Paint_ends_at_the_edge_of_a_picture_that_takes_paint_up_to_there()
     {
         Skip.IfNot(HeadlessHost.CanDraw, "no OpenGL");
-        Host.Draws = false;
-        Open();
-        PaintRows(190);
-        Host.Draws = true;
-        Host.Step();
-        var screen = Graphics.Capture();
+        var screen = ScreenAfterPainting(row: 190);
         Assert.Equal(Color.Red, screen.GetPixel(512, 384 + 198));
         Assert.Equal(screen.GetPixel(0, 0), screen.GetPixel(512, 384 + 202));
     }
@@ -38,11 +29,17 @@ public sealed class VisiblePaintTests() : PaintingTest(HeadlessHost.CanDraw)
         Skip.IfNot(HeadlessHost.CanDraw, "no OpenGL");
         Picture.SceneObject.Layer = 10;
         Camera.Main!.CullingMask = 1 << 10;
+        var screen = ScreenAfterPainting(row: 0);
+        Assert.Equal(Color.Red, screen.GetPixel(512, 384));
+    }
+
+    private Texture ScreenAfterPainting(int row)
+    {
         Host.Draws = false;
         Open();
-        PaintRows(0);
+        PaintRows(row);
         Host.Draws = true;
         Host.Step();
-        Assert.Equal(Color.Red, Graphics.Capture().GetPixel(512, 384));
+        return Graphics.Capture();
     }
 }

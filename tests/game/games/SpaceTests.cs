@@ -397,14 +397,7 @@ public sealed class SpaceTests : GameTest
     {
         AddCamera().Size = 600;
         SceneObject emptied = At(0, 0), next = At(9000, 0);
-        var space = new JW_SPA_Paralax
-        {
-            posibleObj = new([At(1300, 0)]),
-            posibleEffects = new([emptied, next]),
-            planetCount = 1,
-            direction = Vector3.Right,
-        };
-        space.Enter();
+        var space = FlightPast(emptied, next);
         EngineObject.Destroy(emptied);
         Host.Step();
         space.Update();
@@ -419,14 +412,7 @@ public sealed class SpaceTests : GameTest
         Looker left = Below(behind).AddComponent<Looker>(), come = Below(next).AddComponent<Looker>();
         come.Enabled = false;
         next.SetActive(false);
-        var space = new JW_SPA_Paralax
-        {
-            posibleObj = new([At(1300, 0)]),
-            posibleEffects = new([behind, next]),
-            planetCount = 1,
-            direction = Vector3.Right,
-        };
-        space.Enter();
+        var space = FlightPast(behind, next);
         space.Update();
         Assert.Equal((false, true), (left.Enabled, come.Enabled));
     }
@@ -436,16 +422,7 @@ public sealed class SpaceTests : GameTest
     {
         AddCamera().Size = 600;
         SceneObject behind = At(-3000, 0), next = At(9000, 0);
-        var space = new JW_SPA_Paralax
-        {
-            posibleObj = new([At(1300, 0)]),
-            posibleEffects = new([behind, next]),
-            planetCount = 1,
-            direction = Vector3.Right,
-            minParalaxSpeed = 200f,
-            maxParalaxSpeed = 200f,
-        };
-        space.Enter();
+        var space = FlightPast(behind, next);
         space.Update();
         var place = next.Transform.Position;
         Assert.InRange(place.x, 1200, 1600);
@@ -453,5 +430,21 @@ public sealed class SpaceTests : GameTest
         space.Enter();
         space.Update();
         Assert.Equal(place.x - 18, next.Transform.Position.x, 0.1f);
+    }
+
+    /// <summary>One of the two planets is in flight, and the other one comes after it.</summary>
+    private JW_SPA_Paralax FlightPast(SceneObject planet, SceneObject next)
+    {
+        var space = new JW_SPA_Paralax
+        {
+            posibleObj = new([At(1300, 0)]),
+            posibleEffects = new([planet, next]),
+            planetCount = 1,
+            direction = Vector3.Right,
+            minParalaxSpeed = 200f,
+            maxParalaxSpeed = 200f,
+        };
+        space.Enter();
+        return space;
     }
 }
