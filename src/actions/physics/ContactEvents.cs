@@ -38,7 +38,7 @@ public sealed class XQ_TriggerEventBehaviour : Script
         wanted.machine?.RaiseEvent(wanted.sendEvent);
     }
 
-    /// <summary>The last contact of an object that one of its listeners has told.</summary>
+    /// <summary>The last contact for which any listener on the object has sent its event.</summary>
     private sealed class LatestContact
     {
         public (Component? other, int frame) Value;
