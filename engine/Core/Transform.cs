@@ -265,7 +265,7 @@ public partial class Transform : Component
     private static Vector3 ScaleOf(in Matrix4 unturned) => new(unturned.m00, unturned.m11, unturned.m22);
 
     /// <summary>A matrix with an axis of length 0 has no inverse. The result here then gives the coordinate 0 along this axis.</summary>
-    public static Matrix4 FiniteInverse(in Matrix4 m)
+    private static Matrix4 FiniteInverse(in Matrix4 m)
     {
         var result = m.Inverse;
         // Without an inverse the result is all zeros.

@@ -45,7 +45,7 @@ public sealed class LifeCycle(string defaultMapScene, string platformMainScreenS
         NavigationButtonsManager.Instance?.HideAllNavigationButtons();
         Scenes.Preload(platformMainScreenScene);
         yield return Wait.RealSeconds(StepSeconds);
-        // A paused map would stop the fader, and then the shell.
+        // From now on nothing can pause the game time. A paused map would stop the fader, and then the shell.
         SceneManager.Instance?.Leaving = true;
         manager.Fader.Show();
         yield return Wait.RealSeconds(StepSeconds);
