@@ -55,17 +55,8 @@ public static class Wiggles
         }
     }
 
-    public static void StopWiggling(this Transform thing)
-    {
-        foreach (var running in Tweens.Of(thing))
-        {
-            // Only wiggles end; a flight of the same object goes on.
-            if (!running.IsWiggle()) continue;
-            // Who drums on an object would otherwise see it jump from its smallest to its largest size.
-            SoftChange.Begin(thing, seconds: 0.1f);
-            running.Complete();
-        }
-    }
+    /// <summary>A flight of the same object goes on.</summary>
+    public static void StopWiggling(this Transform thing) => CompleteSoftly(thing, nameof(Wiggles), seconds: 0.1f);
 
     /// <summary>
     /// Gives an object that bounces, grows or shrinks the size that it will have afterwards. Call this before measuring it.
@@ -73,15 +64,21 @@ public static class Wiggles
     public static void SettleSize(this Transform thing)
     {
         thing.StopWiggling();
-        foreach (var running in Tweens.Of(thing))
-        {
-            if (!Equals(running.Id, Resizing)) continue;
-            SoftChange.Begin(thing, seconds: 0.2f);
-            running.Complete();
-        }
+        CompleteSoftly(thing, Resizing, seconds: 0.2f);
     }
 
     internal static bool IsWiggle(this Tween tween) => Equals(tween.Id, nameof(Wiggles));
+
+    /// <summary>Ends the object's tweens with this id. The child sees no jump, even when drumming on the object.</summary>
+    private static void CompleteSoftly(Transform thing, object id, float seconds)
+    {
+        foreach (var running in Tweens.Of(thing))
+        {
+            if (!Equals(running.Id, id)) continue;
+            SoftChange.Begin(thing, seconds);
+            running.Complete();
+        }
+    }
 
     private static bool IsResizing(Transform thing)
     {
