@@ -40,7 +40,7 @@ public sealed class AnimationActionTests : CharacterTest
     }
 
     [Fact]
-    public void So_does_a_movement_of_an_animator()
+    public void A_movement_of_an_animator_that_is_hidden_halfway_counts_as_finished_too()
     {
         var clip = new Clip { Name = "GO" }.Track("", "at.x", Curve.Linear(0, 0, 2, 2));
         slider.AddComponent<Animator>(animator => animator.Plan = new() { States = { ["GO"] = new() { Clip = clip } } });

@@ -156,7 +156,7 @@ public sealed class RigTests : CharacterTest
     }
 
     [Fact]
-    public void So_do_the_limbs_of_a_copied_shadow()
+    public void Limbs_of_a_copied_shadow_lose_what_its_body_covers()
     {
         var tomato = Characters.Create("TOMATO")!;
         new WJ_CreateShadowObject { obj = tomato, color = Color.Black.WithAlpha(0.5f) }.Enter();

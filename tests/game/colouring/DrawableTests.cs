@@ -94,8 +94,7 @@ public sealed class DrawableTests : PaintingTest
     {
         Open();
         PaintAll();
-        Picture.DrawingEnabled = false;
-        Host.StepUntil(() => !Picture.IsLiving);
+        Close();
         ContourDrawable Copied() => EngineObject.Clone(Picture.SceneObject).GetComponent<ContourDrawable>()!;
         var opened = Copied();
         opened.DrawingEnabled = true;
@@ -369,8 +368,7 @@ public sealed class DrawableTests : PaintingTest
         Host.Step();
         Host.Pointer.Move(Pixel(180, 180));
         Host.Step();
-        Picture.DrawingEnabled = false;
-        Host.StepUntil(() => !Picture.IsLiving);
+        Close();
         Host.Pointer.Release();
         Open(goOn: true);
         Assert.Equal((1f, false), (Picture.Completeness, Picture.NextOnComplete));
@@ -385,8 +383,7 @@ public sealed class DrawableTests : PaintingTest
         Picture.deriv_info.GenerateDistanceFields = hasDistanceFields;
         Open();
         PaintRows(0);
-        Picture.DrawingEnabled = false;
-        Host.StepUntil(() => !Picture.IsLiving);
+        Close();
         var painting = (Pixmap<Color32>)Picture.PaintingTexture!;
         Assert.Equal((Red, 0), (painting[170, 100], painting[190, 100].a));
     }
@@ -554,8 +551,7 @@ public sealed class DrawableTests : PaintingTest
         Picture.Transform.SetParent(root.Transform);
         var sibling = Child(root, "Picture_1").AddComponent<MeshRenderer>();
         sibling.SharedMaterial = new("Unlit/TintedTextureShader") { Color = new(1, 1, 1, 0.5f) };
-        Picture.deriv_info.DstFrames = [new("Unlit/TintedTextureShader")];
-        var frames = Picture.SceneObject.AddComponent<ContourFrameAnim>();
+        var frames = AddAnimation();
         var shown = Picture.GetComponent<Renderer>()!;
         Picture.ResetDrawable();
         frames.ReplaceTexture(0);
@@ -583,8 +579,7 @@ public sealed class DrawableTests : PaintingTest
     public void A_copy_of_a_painted_picture_is_animated_in_the_colour_of_the_painting(byte red)
     {
         Settings.MarkerColor = new(red, 0, 0);
-        Picture.deriv_info.DstFrames = [new("Unlit/TintedTextureShader")];
-        Picture.SceneObject.AddComponent<ContourFrameAnim>();
+        AddAnimation();
         Open();
         PaintAll();
         Picture.MakeUndrawable();
@@ -599,8 +594,7 @@ public sealed class DrawableTests : PaintingTest
     [InlineData(true)]
     public void A_copy_returns_from_its_animation_to_the_painting_although_the_page_is_blank_again(bool copiedInAnimation)
     {
-        Picture.deriv_info.DstFrames = [new("Unlit/TintedTextureShader")];
-        var frames = Picture.SceneObject.AddComponent<ContourFrameAnim>();
+        var frames = AddAnimation();
         Open();
         PaintAll();
         Picture.MakeUndrawable();
@@ -630,12 +624,6 @@ public sealed class DrawableTests : PaintingTest
         Open();
         Close();
         Assert.Equal((1, 1), Look());
-
-        void Close()
-        {
-            Picture.DrawingEnabled = false;
-            Host.StepUntil(() => !Picture.IsLiving);
-        }
 
         (float, float) Look()
         {
@@ -689,15 +677,13 @@ public sealed class DrawableTests : PaintingTest
     [InlineData(1)]
     public void An_animation_returns_to_the_painting_that_was_made_last(int lastFrame)
     {
-        Picture.deriv_info.DstFrames = [new("Unlit/TintedTextureShader")];
-        var frames = Picture.SceneObject.AddComponent<ContourFrameAnim>();
+        var frames = AddAnimation();
         for (var painting = 0; painting < 2; painting++)
         {
             Picture.ResetDrawable();
             Open();
             PaintRows(0);
-            Picture.DrawingEnabled = false;
-            Host.StepUntil(() => !Picture.IsLiving);
+            Close();
             frames.ReplaceTexture(0);
             Host.Step();
             frames.ReplaceTexture(lastFrame);
@@ -712,15 +698,13 @@ public sealed class DrawableTests : PaintingTest
     public void A_painting_is_whole_at_its_end_although_an_animation_went_on_meanwhile(bool whilePainting)
     {
         Picture.FillingAlphaMax = 1;
-        Picture.deriv_info.DstFrames = [new("Unlit/TintedTextureShader")];
-        var frames = Picture.SceneObject.AddComponent<ContourFrameAnim>();
+        var frames = AddAnimation();
         Open();
         Picture.DrawingEnabled = whilePainting;
         Host.StepSeconds(0.5f);
         frames.ReplaceTexture(0);
         frames.ReplaceTexture(-1);
-        Picture.DrawingEnabled = false;
-        Host.StepUntil(() => !Picture.IsLiving);
+        Close();
         var shown = Picture.GetComponent<Renderer>()!.SharedMaterial!;
         Assert.Equal((1, 1, 1), (shown.Color.a, shown.GetFloat("_PaintingAlpha"), shown.GetFloat("_FillingAlpha")));
     }
@@ -731,8 +715,7 @@ public sealed class DrawableTests : PaintingTest
     [InlineData(true)]
     public void A_painting_that_follows_an_animation_is_still_there_when_the_picture_was_hidden(bool hiddenWhilePainting)
     {
-        Picture.deriv_info.DstFrames = [new("Unlit/TintedTextureShader")];
-        var frames = Picture.SceneObject.AddComponent<ContourFrameAnim>();
+        var frames = AddAnimation();
         Open();
         PaintRows(0);
         Picture.MakeUndrawable();
@@ -760,8 +743,7 @@ public sealed class DrawableTests : PaintingTest
     public void A_painting_keeps_its_mask_when_a_script_enables_all_components_for_an_animation()
     {
         var replacer = Picture.SceneObject.AddComponent<KvAnimReplaceTextures>();
-        Picture.SceneObject.AddComponent<ContourFrameAnim>();
-        Picture.deriv_info.DstFrames = [new("Unlit/TintedTextureShader")];
+        AddAnimation();
         Open();
         PaintRows(0);
         Picture.MakeUndrawable();
@@ -774,5 +756,12 @@ public sealed class DrawableTests : PaintingTest
             Host.Step();
         }
         Assert.Same(mask, Mask());
+    }
+
+    /// <summary>Gives the picture an animation with a single frame.</summary>
+    private ContourFrameAnim AddAnimation()
+    {
+        Picture.deriv_info.DstFrames = [new("Unlit/TintedTextureShader")];
+        return Picture.SceneObject.AddComponent<ContourFrameAnim>();
     }
 }

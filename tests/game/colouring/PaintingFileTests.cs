@@ -14,8 +14,7 @@ public sealed class PaintingFileTests : PaintingTest
         Open();
         Host.Pointer.Press(Pixel(-140, -140));
         Host.Step();
-        Picture.DrawingEnabled = false;
-        Host.StepUntil(() => !Picture.IsLiving);
+        Close();
         ContourDrawable.TemporarySaves_MakeFinal();
 
         var file = File.ReadAllBytes(FinalFile);
@@ -63,8 +62,7 @@ public sealed class PaintingFileTests : PaintingTest
             Settings.SaveScale = 0.25f;
             Open(goOn: visit > 0);
             PaintRows(0);
-            Picture.DrawingEnabled = false;
-            Host.StepUntil(() => !Picture.IsLiving);
+            Close();
             ContourDrawable.TemporarySaves_MakeFinal();
             widths.Add(PaintingFiles.Read(FinalFile, SavedPicture.Read)!.Pixels.w);
             Relaunch();
@@ -82,8 +80,7 @@ public sealed class PaintingFileTests : PaintingTest
             Picture.Prepare();
             Open();
             PaintRows(0);
-            Picture.DrawingEnabled = false;
-            Host.StepUntil(() => !Picture.IsLiving);
+            Close();
             ContourDrawable.TemporarySaves_MakeFinal();
             widths.Add(PaintingFiles.Read(FinalFile, SavedPicture.Read)!.Pixels.w);
         }

@@ -86,6 +86,13 @@ public abstract class PaintingTest : GameTest
         Host.StepUntil(() => Picture.FadeAlpha == 1);
     }
 
+    /// <summary>Ends the painting, and waits until the finished picture is shown.</summary>
+    protected void Close()
+    {
+        Picture.DrawingEnabled = false;
+        Host.StepUntil(() => !Picture.IsLiving);
+    }
+
     protected void PaintRows(params int[] heights)
     {
         foreach (var y in heights) Host.Drag(Pixel(-220, y), Pixel(220, y), 3);

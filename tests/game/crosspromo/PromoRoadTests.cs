@@ -203,9 +203,7 @@ public sealed class PromoRoadTests : GameTest
     [InlineData(1050, 0, false)]
     public void A_moving_icon_counts_as_seen_when_half_of_it_shows(float x, float covered, bool seen)
     {
-        Begin();
-        Host.Load("TEXT");
-        Host.StepSeconds(2);
+        BeginInGame();
         var before = EventLog.Events.Length;
         var icon = MovingIcon(x);
         icon.AddStaticOverlappingArea(new(new(0, 0, -50), new(800 * covered * 1.05f, 2000, 1)));
@@ -216,9 +214,7 @@ public sealed class PromoRoadTests : GameTest
     [Fact]
     public void A_popup_that_was_hidden_when_it_was_named_covers_the_icon_once_it_opens()
     {
-        Begin();
-        Host.Load("TEXT");
-        Host.StepSeconds(2);
+        BeginInGame();
         var icon = MovingIcon(x: 0);
         var popup = new SceneObject("Popup");
         popup.SetActive(false);
@@ -239,9 +235,7 @@ public sealed class PromoRoadTests : GameTest
     [Fact]
     public void A_character_in_front_of_the_icon_still_covers_it_when_it_turns_round()
     {
-        Begin();
-        Host.Load("TEXT");
-        Host.StepSeconds(2);
+        BeginInGame();
         var icon = MovingIcon(x: 0);
         var character = Card("Character", 0, 0, 2000, 2000);
         character.Transform.Position = new(0, 0, -50);
@@ -275,9 +269,7 @@ public sealed class PromoRoadTests : GameTest
     [Fact]
     public void An_icon_that_returns_out_of_view_is_reported_again_when_it_appears()
     {
-        Begin();
-        Host.Load("TEXT");
-        Host.StepSeconds(2);
+        BeginInGame();
         var icon = MovingIcon(x: 0);
         Host.StepSeconds(1.5f);
         icon.DestroyThisCopy();
@@ -309,6 +301,14 @@ public sealed class PromoRoadTests : GameTest
         icon.SetMovementType(IconMovementType.Dynamic);
         icon.SetPosition(new(x, 0, 0), positionIsLocal: false);
         return icon;
+    }
+
+    /// <summary>Goes on from the start screen into a game.</summary>
+    private void BeginInGame()
+    {
+        Begin();
+        Host.Load("TEXT");
+        Host.StepSeconds(2);
     }
 
     private void Begin(string moreValues = "")

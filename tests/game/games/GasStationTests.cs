@@ -109,10 +109,7 @@ public sealed class GasStationTests : GameTest
         });
         var second = letter.Chains[1];
         second.SceneObject.SetActive(false);
-        var machine = new SceneObject("Bar").AddComponent<StateMachine>(made => made.Graph = new Graph()
-            .State("Fill", _ => new XJ_GAS_GetProgress { sceneObject = letter.SceneObject }).On("FINISHED", "Full")
-            .State("Full"));
-        Host.StepUntil(() => machine.ActiveState == "Full");
+        WaitUntilFull(letter);
         Assert.True(second.IsFull);
     }
 
@@ -125,10 +122,7 @@ public sealed class GasStationTests : GameTest
             made.manual = false;
         });
         letter.Transform.AddChild("Empty").SceneObject.AddComponent<JD4_PipeSystem>();
-        var machine = new SceneObject("Bar").AddComponent<StateMachine>(made => made.Graph = new Graph()
-            .State("Fill", _ => new XJ_GAS_GetProgress { sceneObject = letter.SceneObject }).On("FINISHED", "Full")
-            .State("Full"));
-        Host.StepUntil(() => machine.ActiveState == "Full");
+        WaitUntilFull(letter);
         Assert.True(letter.Chains[0].IsFull);
     }
 
@@ -270,5 +264,14 @@ public sealed class GasStationTests : GameTest
         Host.Pointer.Release();
         Host.Step();
         Assert.True(on.Value);
+    }
+
+    /// <summary>Waits until a graph that measures the letter goes on.</summary>
+    private void WaitUntilFull(PipeFigure letter)
+    {
+        var machine = new SceneObject("Bar").AddComponent<StateMachine>(made => made.Graph = new Graph()
+            .State("Fill", _ => new XJ_GAS_GetProgress { sceneObject = letter.SceneObject }).On("FINISHED", "Full")
+            .State("Full"));
+        Host.StepUntil(() => machine.ActiveState == "Full");
     }
 }
