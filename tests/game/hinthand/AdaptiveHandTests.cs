@@ -94,11 +94,13 @@ public sealed class AdaptiveHandTests : HandTest
         AssertSilent();
     }
 
-    [Fact]
-    public void The_soft_shadow_of_a_ghost_stays_soft_while_all_fade_out()
+    [Theory]
+    [InlineData("XJ_HelpHandControl")]
+    [InlineData("QY_HelpHandControl")]
+    public void The_soft_shadow_of_a_ghost_stays_soft_while_all_fade_out(string hand)
     {
         Card("Shadow", -200, -50, 100, 20, Lemon).GetComponent<MeshRenderer>()!.Material!.Color = new(0, 0, 0, 0.3f);
-        GiveHand($"XJ_HelpHandControl: {{ ForceHand: true, {ToBasket} }}");
+        GiveHand($"{hand}: {{ ForceHand: true, {ToBasket} }}");
         Host.StepUntil(() => Ghost);
         var shadow = Ghost!.Transform.Find("Shadow")!.SceneObject;
         Host.StepUntil(() => AlphaOf(Hand) < 0.9f);
