@@ -219,4 +219,16 @@ public sealed class AdaptiveHandTests : HandTest
         machine.RaiseEvent("AGAIN");
         Assert.Equal(lightsAtNextVisit, light.Transform.ChildCount);
     }
+
+    [Fact]
+    public void A_spotlight_that_was_hidden_when_its_state_ended_has_gone_when_it_is_shown_again()
+    {
+        var light = Place("Prefabs/HAND/Spotlight", "Spotlight");
+        var machine = GiveHand("QY_HelpHand: { positions: [[0, 100]] }");
+        light.SetActive(false);
+        machine.RaiseEvent("TIDY");
+        light.SetActive(true);
+        Host.StepSeconds(1);
+        Assert.False(light.GetComponent<SpriteRenderer>()!.Enabled);
+    }
 }
