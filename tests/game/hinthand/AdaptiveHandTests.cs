@@ -208,6 +208,17 @@ public sealed class AdaptiveHandTests : HandTest
         Assert.Equal((false, opened), (light.sr!.Enabled, light.Transform.GetChild(0).LocalScale));
     }
 
+    [Fact]
+    public void The_spotlight_closes_in_time_even_when_the_hint_slows_the_game_down()
+    {
+        var light = Place("Prefabs/HAND/Spotlight", "Spotlight");
+        var hand = $"XJ_HelpHandControl_Legasy: {{ {Bound}, SlowTime: true, countForFade: 0 }}";
+        GiveHand($"QY_TotalHelpHand: {{ {ToBasket} }}, {hand}").Set("force", true);
+        Host.StepSeconds(1);
+        Assert.Equal(0.1f, Time.Scale);
+        Assert.Equal(200, light.Transform.GetChild(0).GetComponent<SpriteMask>()!.Bounds.Size.x, 0.5f);
+    }
+
     [Theory]
     [InlineData("[[0, 100], [200, 0]]", 2)]
     [InlineData("$points", 0)]
