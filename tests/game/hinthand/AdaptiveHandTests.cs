@@ -220,6 +220,22 @@ public sealed class AdaptiveHandTests : HandTest
     }
 
     [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_spotlight_goes_with_its_hand(bool destroy)
+    {
+        var light = Place("Prefabs/HAND/Spotlight", "Spotlight").GetComponent<SpriteRenderer>()!;
+        var hand = $"XJ_HelpHandControl_Legasy: {{ {Bound}, countForFade: 0 }}";
+        GiveHand($"QY_TotalHelpHand: {{ {ToBasket} }}, {hand}").Set("force", true);
+        Host.StepSeconds(1);
+        Assert.True(light.Enabled);
+        if (destroy) EngineObject.Destroy(Hand);
+        else Hand.SetActive(false);
+        Host.StepSeconds(1);
+        Assert.False(light.Enabled);
+    }
+
+    [Theory]
     [InlineData("[[0, 100], [200, 0]]", 2)]
     [InlineData("$points", 0)]
     public void A_spotlight_keeps_the_points_of_its_action_but_uses_up_those_of_a_variable(string positions, int lightsAtNextVisit)
