@@ -275,6 +275,21 @@ public sealed class TextsByLanguageTests : GameTest
     }
 
     [Fact]
+    public void A_caption_that_the_game_has_moved_gets_its_place_back_with_new_words_only()
+    {
+        var filter = Add<PositionFilter>(f => f.singleData = new() { Position = new(0, -20) });
+        Add<RichTextPostProcessing>(p => p.filters = [filter]);
+        Host.Step();
+        caption.Transform.LocalPosition = new(100, 200);
+        caption.Color = Color.Red;
+        Host.Step();
+        Assert.Equal(new Vector3(100, 200), caption.Transform.LocalPosition);
+        caption.Text = "New";
+        Host.Step();
+        Assert.Equal(new Vector3(0, -20), caption.Transform.LocalPosition);
+    }
+
+    [Fact]
     public void An_outline_for_one_language_leaves_the_usual_one_in_the_others()
     {
         caption.SharedFontMaterial = Assets.Load<Material>("Fonts/Rounded Outline")!;
