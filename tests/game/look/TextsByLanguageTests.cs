@@ -306,6 +306,17 @@ public sealed class TextsByLanguageTests : GameTest
     }
 
     [Fact]
+    public void An_outline_stays_when_the_caption_gets_the_material_for_its_font()
+    {
+        var filter = Add<TextOutlineFilter>(f => f.singleData = new() { Color = Color.Red, Size = 0.2f });
+        Add<RichTextPostProcessing>(p => p.filters = [filter]);
+        Add<SetRichTextMaterial>(m => m.materials = [Assets.Load<Material>("Fonts/Rounded Shadow")]);
+        Host.Step(2);
+        var worn = caption.SharedFontMaterial;
+        Assert.Equal(("Rounded Shadow", Color.Red), (worn.SourceName(), worn.GetColor("_OutlineColor")));
+    }
+
+    [Fact]
     public void A_change_gives_one_pass_also_after_a_filter_has_failed()
     {
         var counter = Add<CountingFilter>();
