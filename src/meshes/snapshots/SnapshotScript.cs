@@ -17,6 +17,7 @@ public abstract class SnapshotScript : Script
     {
         // A repeating texture would bleed its far edge into the picture's border.
         foreach (var part in Subtree.Of(SceneObject)) part.GetComponent<Renderer>()?.SharedMaterial?.MainTexture?.Wrap = TextureWrap.Clamp;
+        Snapshot.Sharpen(SceneObject);
         box = Snapshot.Widen(box, SceneObject);
         return Snapshot.Draw(box, Name, 1 << layer, CameraDistance) is { } drawing ? Snapshot.ReadAndFree(drawing) : null;
     }

@@ -92,6 +92,20 @@ public sealed class SnapshotTests() : HeadlessTest(new HeadlessHost(256, 256, He
     }
 
     [SkippableFact]
+    public void The_snapshot_of_an_enlarged_picture_is_not_blurred()
+    {
+        Skip.IfNot(HeadlessHost.CanDraw, "no OpenGL");
+        var star = new SceneObject("Star").AddComponent<Picture>(p => p.File = "Pictures/Pieces/STAR").SceneObject;
+        Host.Step(2);
+        star.Transform.LocalScale = new(4, 4, 1);
+        star.AddComponent<JD3_WJ_RenderTexture>();
+        Host.Step(2);
+        var texture = TextureOf(star);
+        var middle = Enumerable.Range(0, texture.Width).Select(x => texture.GetPixel(x, texture.Height / 2).a);
+        Assert.InRange(middle.Count(alpha => alpha is > 0.1f and < 0.9f), 1, 20);
+    }
+
+    [SkippableFact]
     public void A_snapshot_takes_the_place_of_a_caption_or_rounded_rectangle()
     {
         Skip.IfNot(HeadlessHost.CanDraw, "no OpenGL");
