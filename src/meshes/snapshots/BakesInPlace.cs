@@ -1,3 +1,4 @@
+using System.Collections;
 using Kelvo.Engine;
 using Kelvo.Legacy.ToolKit;
 using Kelvo.ToolKit.Content;
@@ -26,8 +27,9 @@ public abstract class BakeInPlace : SnapshotScript
     private bool ShowsSnapshot => quad && GetComponent<MeshFilter>()?.SharedMesh == quad;
 
     /// <summary>With <paramref name="flatten"/>, the snapshot also shows the children, and the children are destroyed afterwards.</summary>
-    protected void BakeSelf(bool flatten)
+    protected IEnumerator BakeSelf(bool flatten)
     {
+        while (!HasSize) yield return null;
         // A snapshot of the snapshot would show nothing new. It would even be worse while the object is faded out or tiny.
         var hasNewParts = flatten && Transform.ChildCount > 0;
         if (!ShowsSnapshot || hasNewParts) TakeSnapshot(flatten);
@@ -89,12 +91,12 @@ public sealed class JD1_WJ_RenderTexture : BakeInPlace
     /// <summary>Has no effect, but old scenes set it.</summary>
     public bool recursive;
 
-    protected override void OnEnable() => BakeSelf(flatten: Name == "GOLOVA");
+    protected override void OnEnable() => StartRoutine(BakeSelf(flatten: Name == "GOLOVA"));
 }
 
 /// <summary>Takes one snapshot at its start, and leaves the children as they are.</summary>
 [AlsoNamed("SnapshotAtStart")]
 public sealed class JD3_WJ_RenderTexture : BakeInPlace
 {
-    protected override void OnStart() => BakeSelf(flatten: false);
+    protected override void OnStart() => StartRoutine(BakeSelf(flatten: false));
 }

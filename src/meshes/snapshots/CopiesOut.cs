@@ -28,8 +28,23 @@ public sealed class JD1_QZ_RenderTexture : SnapshotScript
 
     protected override void OnStart()
     {
+        if (HasSize) MakeCopy();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!camera && !HasSize) return;
+        if (!camera) MakeCopy();
+        frames++;
+        var isPictureFinal = frames >= LiveFrames || !camera?.TargetTexture;
+        // The camera disappears together with this component, and the picture stays.
+        if (isPictureFinal) Destroy(this);
+    }
+
+    private void MakeCopy()
+    {
         var box = Snapshot.Measure(SceneObject);
-        camera = Snapshot.Aim(box, Name, cullingMask: -1, Distance);
+        camera = Snapshot.Aim(box, Name, cullingMask: -1, Distance, TexelsFor(box));
         if (camera?.TargetTexture is not { } texture) return;
         // The camera draws only when it is told to.
         camera.Enabled = false;
@@ -46,20 +61,12 @@ public sealed class JD1_QZ_RenderTexture : SnapshotScript
         copy.AddComponent<StateMachine>().Graph = GOWithFSMTemplate?.GetComponent<StateMachine>()?.Graph;
     }
 
-    protected override void OnUpdate()
-    {
-        frames++;
-        var isPictureFinal = frames >= LiveFrames || !camera?.TargetTexture;
-        // The camera disappears together with this component, and the picture stays.
-        if (isPictureFinal) Destroy(this);
-    }
-
     /// <summary>
     /// The camera goes along with the object, and grows with it. Otherwise the picture of an object that moves would be cut off.
     /// </summary>
     protected override void OnLateUpdate()
     {
-        if (!camera || !picture) return;
+        if (!camera || !picture || !HasSize) return;
         camera.Transform.Rotation = Transform.Rotation * turn;
         camera.Transform.Position = Transform.TransformPoint(middle) - camera.Transform.Forward * Distance;
         camera.Size = halfHeight * Transform.WorldScale.y;

@@ -91,6 +91,23 @@ public sealed class SnapshotTests() : HeadlessTest(new HeadlessHost(256, 256, He
         Assert.Equal(300, look.Bounds.Size.x, 0.01f);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_thing_that_appears_by_growing_from_nothing_gets_a_whole_snapshot(bool isDarkCopy)
+    {
+        var root = Tree("GOLOVA");
+        root.Transform.LocalScale = new(0, 0, 1);
+        root.AddComponent(isDarkCopy ? typeof(JD1_QZ_RenderTexture) : typeof(JD1_WJ_RenderTexture));
+        foreach (var scale in (float[])[0, 0.25f, 1])
+        {
+            root.Transform.LocalScale = new(scale, scale, 1);
+            Host.Step(2);
+        }
+        var shown = isDarkCopy ? root.Transform.Find("Apple_DARK")!.SceneObject : root;
+        Assert.Equal((new Vector2(300, 150), new Vector3(300, 150)), (TextureOf(shown).Size, shown.GetComponent<Renderer>()!.Bounds.Size));
+    }
+
     [SkippableFact]
     public void The_snapshot_of_an_enlarged_picture_is_not_blurred()
     {
