@@ -65,6 +65,8 @@ public abstract class BakeInPlace : SnapshotScript
         Show(SceneObject, texture, box.Size.To2D().Div(scale), box.center.To2D().Div(scale), new(Shaders.Picture));
         quad = GetComponent<MeshFilter>()!.SharedMesh;
         if (!flatten) return;
+        // The head's own drawing may be hidden, but the snapshot shows all its parts.
+        GetComponent<MeshRenderer>()!.Enabled = true;
         foreach (var child in Transform.Children) Destroy(child.SceneObject);
     }
 

@@ -122,6 +122,16 @@ public sealed class SnapshotTests() : HeadlessTest(new HeadlessHost(256, 256, He
         Assert.InRange(middle.Count(alpha => alpha is > 0.1f and < 0.9f), 1, 20);
     }
 
+    [Fact]
+    public void A_flattened_head_is_seen_even_if_its_own_drawing_was_hidden()
+    {
+        var root = Tree("GOLOVA");
+        var look = root.AddComponent<MeshRenderer>();
+        look.Enabled = false;
+        root.AddComponent<JD1_WJ_RenderTexture>();
+        Assert.True(look.Enabled);
+    }
+
     [SkippableFact]
     public void A_snapshot_takes_the_place_of_a_caption_or_rounded_rectangle()
     {
