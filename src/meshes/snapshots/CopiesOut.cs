@@ -26,6 +26,9 @@ public sealed class JD1_QZ_RenderTexture : SnapshotScript
     private Quaternion turn;
     private float halfHeight;
 
+    /// <summary>The sign of the object's horizontal scale when the camera was made.</summary>
+    private int side;
+
     protected override void OnStart()
     {
         if (HasSize) MakeCopy();
@@ -51,6 +54,7 @@ public sealed class JD1_QZ_RenderTexture : SnapshotScript
         middle = Transform.InverseTransformPoint(box.center);
         turn = Transform.Rotation.Inverse;
         halfHeight = camera.Size / Transform.WorldScale.y;
+        side = MathF.Sign(Transform.WorldScale.x);
         camera.Render();
         var copy = new SceneObject(ParentName + "_DARK");
         Place(copy, inFront: 50, SceneObject);
@@ -66,7 +70,10 @@ public sealed class JD1_QZ_RenderTexture : SnapshotScript
     /// </summary>
     protected override void OnLateUpdate()
     {
-        if (!camera || !picture || !HasSize) return;
+        if (!camera || !picture) return;
+        // A figure that turns round mirrors its picture too, and the camera must not mirror it once more. So the picture stays as it is
+        // until the figure turns back. It also stays while the figure has no width.
+        if (MathF.Sign(Transform.WorldScale.x) != side) return;
         camera.Transform.Rotation = Transform.Rotation * turn;
         camera.Transform.Position = Transform.TransformPoint(middle) - camera.Transform.Forward * Distance;
         camera.Size = halfHeight * Transform.WorldScale.y;

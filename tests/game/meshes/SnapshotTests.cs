@@ -198,6 +198,20 @@ public sealed class SnapshotTests() : HeadlessTest(new HeadlessHost(256, 256, He
         Assert.Equal((1, 0), (picture.GetPixel(120, 60).a, picture.GetPixel(80, 60).a));
     }
 
+    [SkippableFact]
+    public void The_dark_copy_of_a_figure_that_turns_round_looks_the_same_way()
+    {
+        Skip.IfNot(HeadlessHost.CanDraw, "no OpenGL");
+        var root = Tree("Body");
+        root.AddComponent<JD1_QZ_RenderTexture>();
+        Host.Step();
+        root.Transform.LocalScale = new(-1, 1, 1);
+        Host.Step(60);
+        var copy = root.Transform.Find("Apple_DARK")!.SceneObject;
+        var picture = Snapshot.ReadAndFree((RenderTexture)TextureOf(copy));
+        Assert.Equal((1, 0), (picture.GetPixel(200, 100).a, picture.GetPixel(50, 100).a));
+    }
+
     [Fact]
     public void The_copy_of_a_stretched_and_turned_object_keeps_its_shape()
     {
