@@ -26,6 +26,9 @@ public abstract class BakeInPlace : SnapshotScript
 
     private bool ShowsSnapshot => quad && GetComponent<MeshFilter>()?.SharedMesh == quad;
 
+    /// <summary>The object's own material, if its colour can fade.</summary>
+    private Material? FadingLook => GetComponent<MeshRenderer>() is { } own && own.HasColor() ? own.SharedMaterial : null;
+
     /// <summary>With <paramref name="flatten"/>, the snapshot also shows the children, and the children are destroyed afterwards.</summary>
     protected IEnumerator BakeSelf(bool flatten)
     {
@@ -54,7 +57,9 @@ public abstract class BakeInPlace : SnapshotScript
         SetLayer(layer, flatten);
         // The snapshot before may be hidden, but the new one is a picture of it.
         if (disable && ShowsSnapshot) GetComponent<MeshRenderer>()?.Enabled = true;
-        var texture = Bake(ref box, layer);
+        var look = flatten ? null : FadingLook;
+        var alpha = look?.Color.a ?? 1;
+        var texture = BakeOpaque(look, layer);
         SetLayer(homeLayer, flatten);
         Transform.LocalPosition = home;
         Transform.LocalRotation = turn;
@@ -62,12 +67,25 @@ public abstract class BakeInPlace : SnapshotScript
 
         var scale = Transform.WorldScale.To2D();
         StopOwnDrawing();
-        Show(SceneObject, texture, box.Size.To2D().Div(scale), box.center.To2D().Div(scale), new(Shaders.Picture));
+        var material = new Material(Shaders.Picture) { Color = Color.White.WithAlpha(alpha) };
+        Show(SceneObject, texture, box.Size.To2D().Div(scale), box.center.To2D().Div(scale), material);
         quad = GetComponent<MeshFilter>()!.SharedMesh;
         if (!flatten) return;
         // The head's own drawing may be hidden, but the snapshot shows all its parts.
         GetComponent<MeshRenderer>()!.Enabled = true;
         foreach (var child in Transform.Children) Destroy(child.SceneObject);
+    }
+
+    /// <summary>
+    /// An object that still fades in gets an opaque snapshot, and the snapshot then goes on fading in from the object's own alpha.
+    /// </summary>
+    private Texture? BakeOpaque(Material? look, int layer)
+    {
+        var color = look?.Color ?? default;
+        look?.Color = color.WithAlpha(1);
+        var texture = Bake(ref box, layer);
+        look?.Color = color;
+        return texture;
     }
 
     /// <summary>

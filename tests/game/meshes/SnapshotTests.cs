@@ -122,6 +122,17 @@ public sealed class SnapshotTests() : HeadlessTest(new HeadlessHost(256, 256, He
         Assert.InRange(middle.Count(alpha => alpha is > 0.1f and < 0.9f), 1, 20);
     }
 
+    [SkippableFact]
+    public void An_object_that_fades_in_at_its_start_gets_an_opaque_snapshot()
+    {
+        Skip.IfNot(HeadlessHost.CanDraw, "no OpenGL");
+        var card = Card("Card", 0, 0, 20, 10);
+        Fading.SetAlpha(card, 0);
+        card.AddComponent<JD3_WJ_RenderTexture>();
+        Host.Step(2);
+        Assert.Equal((0, 1), (card.GetComponent<Renderer>()!.SharedMaterial!.Color.a, TextureOf(card).GetPixel(10, 5).a));
+    }
+
     [Fact]
     public void A_flattened_head_is_seen_even_if_its_own_drawing_was_hidden()
     {
