@@ -159,6 +159,25 @@ public sealed class TesterToolsTests : GameTest
     }
 
     [Fact]
+    public void The_voice_checker_shows_one_kind_of_things_at_a_time()
+    {
+        StartGame("VOICES");
+        Host.StepSeconds(1);
+        var checker = Host.Find("Language").GetComponent<JollyDishes.Omnix_CheckerFoodSound>()!;
+        var loader = checker.FOOD_Loader = new SceneObject("Loader");
+        var hidden = checker.TextTemplate = EngineObject.Clone(checker.TextTemplate);
+        hidden.SetActive(false);
+        checker.LetterContainer.SetActive(false);
+
+        Host.Find("Kind").GetComponent<Dropdown>()!.Value = 1;
+        checker.Letters();
+        Assert.Equal(26, checker.LetterContainer.Transform.Children.Count(letter => letter.SceneObject.ActiveInHierarchy));
+        Assert.Equal((false, false), (loader.ActiveSelf, checker.FOOD_Container.ActiveSelf));
+        checker.FoodLoader();
+        Assert.Equal((true, true, false), (loader.ActiveSelf, checker.FOOD_Container.ActiveSelf, checker.LetterContainer.ActiveSelf));
+    }
+
+    [Fact]
     public void A_tag_marks_one_line_and_filters_the_log()
     {
         var logs = Overlay().wndLogs;
