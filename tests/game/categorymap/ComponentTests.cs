@@ -78,6 +78,21 @@ public class MapComponentTests : GameTest
     }
 
     [Fact]
+    public void A_masked_icon_stays_in_its_mask_on_a_page_that_moves_masks()
+    {
+        var page = new SceneObject().AddComponent<Rectangle>();
+        var icon = Child(page.SceneObject, "Icon");
+        var picture = Child(icon, "Picture").AddComponent<MeshRenderer>(made => made.SharedMaterial = new("SVG/Complex/Alpha"));
+        icon.AddComponent<Omnix_MaskSettingsTool>(mask => mask.PositionSize = new(0, 0, 4, 2));
+        page.SceneObject.AddComponent<Omnix_MaskGetScrollParams>(mask => mask.contentSceneObject = page.SceneObject);
+        Host.Step();
+        // The page lays out its icons after its start.
+        icon.Transform.Position = new(10, 5, 0);
+        Host.Step(2);
+        Assert.Equal(new Vector4(8, 4, 4, 2), picture.SharedMaterial!.GetVector("_PosSize"));
+    }
+
+    [Fact]
     public void Pictures_show_what_a_component_changes_in_their_material()
     {
         Author("resources/Sky.svg", "<svg viewBox='0 0 10 20'><rect width='10' height='20'/></svg>");
