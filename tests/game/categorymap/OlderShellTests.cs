@@ -115,6 +115,19 @@ public class OlderShellTests : KitTest
     }
 
     [Theory]
+    [InlineData("OmnixSetScaleMask: { go: Plate, scale: [5, 6] }", 5, 6)]
+    [InlineData("OmnixSetScaleMask: { go: Plate }", 4, 2)]
+    [InlineData("Omnix_ScaleMask: { go: Plate, scale: 2 }", 8, 4)]
+    [InlineData("Omnix_ScaleMask: { go: Plate, scale: 2, big: true }", 2, 1)]
+    public void Graphs_give_a_mask_another_size(string action, float width, float height)
+    {
+        Run(action);
+        var mask = Part("Plate").AddComponent<Omnix_MaskSettingsTool>(made => made.PositionSize = new(0, 0, 4, 2));
+        Again();
+        Assert.Equal((width, height), (mask.PositionSize.z, mask.PositionSize.w));
+    }
+
+    [Theory]
     [InlineData("ZJ_InternetTest: { Internet: YES, NoInternet: NO }", Reach.Local, "Yes")]
     [InlineData("ZJ_InternetTest: { Internet: YES, NoInternet: NO }", Reach.None, "No")]
     [InlineData("ZJ_InternetConnection: { isTrue: YES, isFalse: NO }", Reach.None, "No")]
