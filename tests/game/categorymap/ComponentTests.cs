@@ -3,6 +3,7 @@ using Kelvo.Engine;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.CategoryMap;
 using Kelvo.ToolKit.CrossPromo;
+using Kelvo.ToolKit.Enums;
 using Kelvo.ToolKit.Shell;
 
 namespace JollyDish.Tests.CategoryMap;
@@ -173,6 +174,20 @@ public class MapComponentTests : GameTest
     }
 
     [Fact]
+    public void A_free_map_rests_behind_an_open_view()
+    {
+        var camera = AddCamera();
+        camera.SceneObject.AddComponent<Omnix_CustomMapScroll>();
+        Host.Step(2);
+        foreach (var (open, moves) in new[] { (VornAppUIViewMode.HelpView, false), (default, true) })
+        {
+            AppState.instance.uiViewMode = open;
+            Host.Drag(new Vector2(700, 300), new Vector2(300, 300), 10);
+            Assert.Equal(moves, camera.Transform.Position.x > 0);
+        }
+    }
+
+    [Fact]
     public void Two_icons_in_view_hop_in_turn()
     {
         AddCamera().Size = 384;
@@ -253,7 +268,7 @@ public class MapComponentTests : GameTest
     public void A_view_without_a_template_blocks_nothing()
     {
         var button = new SceneObject().AddComponent<SuperOpenUIButton>();
-        button.modeUIView = Kelvo.ToolKit.Enums.VornAppUIViewMode.InfoView;
+        button.modeUIView = VornAppUIViewMode.InfoView;
         button.uriUIView = "UI/None";
         button.widgetSettings.parentalGate = false;
         button.widgetSettings.isTouchEffect = false;
