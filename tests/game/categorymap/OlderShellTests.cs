@@ -6,6 +6,7 @@ using Kelvo.ToolKit.AppFlow;
 using Kelvo.ToolKit.CategoryMap;
 using Kelvo.ToolKit.Enums;
 using Kelvo.ToolKit.Shell;
+using Kelvo.ToolKit.Widgets;
 
 namespace JollyDish.Tests.CategoryMap;
 
@@ -61,6 +62,28 @@ public class OlderShellTests : KitTest
         Assert.Equal(("TOP", "settingsButton", false), (Scenes.Active!.Name, Shown(), Game.Quitting));
         Host.Tap(Keys.Escape);
         Assert.True(Game.Quitting);
+    }
+
+    [Fact]
+    public void The_back_key_closes_an_open_view_without_quitting_the_game()
+    {
+        Author("scenes/TOP.yaml", "- { name: Floor }");
+        var root = new SceneObject("TOP");
+        root.AddComponent<WJ_EscapeButton>().root = root;
+        Scenes.Keep(root);
+        Scenes.Load("TOP");
+        Host.Step(2);
+        AppState.instance.uiViewMode = VornAppUIViewMode.InfoView;
+        var view = new SceneObject("View");
+        Child(view, "Close").AddComponent<CloseUIView>(button =>
+        {
+            button.UIViewMode = VornAppUIViewMode.InfoView;
+            button.isHookEsc = true;
+        });
+        Host.Step(2);
+        Host.Tap(Keys.Escape);
+        Host.StepSeconds(1);
+        Assert.Equal((false, false), ((bool)view, Game.Quitting));
     }
 
     [Fact]
