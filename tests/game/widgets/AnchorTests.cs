@@ -224,6 +224,8 @@ public sealed class AnchorTests : GameTest
         o.AddComponent<VnResizerX>(r => r.aspectPosCorrect = r.aspectScaleCorrect = [VornAppAspectRatio.Aspect16by9]);
         Assert.Equal((Vector3.Zero, Vector3.One), (o.Transform.LocalPosition, o.Transform.LocalScale));
         Host.Resize(1800, 1000);
-        Assert.Equal("(0, -86, 0) (1.2, 1, 1)", $"{o.Transform.LocalPosition} {o.Transform.LocalScale}");
+        var copy = EngineObject.Clone(o);
+        foreach (var place in (Transform[])[o.Transform, copy.Transform])
+            Assert.Equal("(0, -86, 0) (1.2, 1, 1)", $"{place.LocalPosition} {place.LocalScale}");
     }
 }
