@@ -21,7 +21,7 @@ public sealed class SetPreferedSizeForText : Script
 
     protected override void OnEnable()
     {
-        Localization.Changed += UpdateSizeDelta;
+        Localization.Settled += UpdateSizeDelta;
         // In a narrower window, the text may need more lines.
         Screen.Refitted += UpdateSizeDelta;
         UpdateSizeDelta();
@@ -36,7 +36,7 @@ public sealed class SetPreferedSizeForText : Script
 
     protected override void OnDisable()
     {
-        Localization.Changed -= UpdateSizeDelta;
+        Localization.Settled -= UpdateSizeDelta;
         Screen.Refitted -= UpdateSizeDelta;
     }
 }

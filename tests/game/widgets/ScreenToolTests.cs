@@ -1,4 +1,6 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Enums;
 using Kelvo.ToolKit.Platform.Extensions;
 using Kelvo.ToolKit.Widgets;
 
@@ -77,6 +79,20 @@ public sealed class ScreenToolTests : GameTest
         Localization.Set("ru");
         Assert.Equal(new Vector2(0, text.PreferredHeight + 20), rectangle.SizeDelta);
         Assert.True(text.PreferredHeight > one);
+    }
+
+    [Fact]
+    public void A_box_follows_a_text_that_has_a_size_for_each_language()
+    {
+        Localization.Declare([Localization.English, new("Russian", "ru")]);
+        var text = new SceneObject("Box", typeof(Rectangle)).AddComponent<RichTextUI>(t => t.Text = "One");
+        text.SceneObject.AddComponent<SetPreferedSizeForText>(s => s.tmpText = text);
+        text.SceneObject.AddComponent<QV_SetRichTextParams>(s => s.parameters = [new() { language = VornAppUILang.ru, fontSize = 200 }]);
+        Host.Step();
+        var height = text.PreferredHeight;
+        Localization.Set("ru");
+        Assert.Equal(text.PreferredHeight, ((Rectangle)text.Transform).SizeDelta.y);
+        Assert.True(text.PreferredHeight > height);
     }
 
     [Fact]
