@@ -18,11 +18,13 @@ public sealed class UniversalTextAdaptiveSize : Script
     {
         var found = textObjects.Where(o => o).Select(o => o!.GetComponent<RichText>()).OfType<RichText>();
         texts = [.. found.Select(text => (text, text.MaxSize))];
-        Level();
-        Localization.Changed += Level;
+        Localization.Settled += Level;
     }
 
-    /// <summary>A caption with settings for each language loads them anew when it is shown, and its own largest size with them.</summary>
+    /// <summary>
+    /// Levels the texts when all scripts have started, because some of these give a text its spacing. Later, a caption with settings for
+    /// each language loads them anew when it is shown, and its own largest size with them.
+    /// </summary>
     protected override void OnLateUpdate()
     {
         // This runs in every frame, and a loop needs no memory.
@@ -34,7 +36,7 @@ public sealed class UniversalTextAdaptiveSize : Script
         }
     }
 
-    protected override void OnDestroy() => Localization.Changed -= Level;
+    protected override void OnDestroy() => Localization.Settled -= Level;
 
     private void Level()
     {
