@@ -164,6 +164,23 @@ public sealed class AnchorTests : GameTest
         }
     }
 
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_button_that_appears_late_grows_inside_its_corner_and_beside_its_neighbour(bool applyScaleCoef)
+    {
+        Author("resources/Late.yaml", $$"""
+            with:
+              ShowButtonWithDelay: { delay: 0.2, appearTime: 0.1 }
+              RoundRectMesh: { size: [100, 50] }
+              AnchorWidget: { applyScaleCoef: {{applyScaleCoef}} }
+            """);
+        var late = EngineObject.Clone(Assets.Load<SceneObject>("Late")!);
+        var beside = Pinned(AnchorType.RelativeRight, late);
+        Host.StepSeconds(1);
+        var box = late.GetComponent<Renderer>()!.Bounds;
+        Assert.Equal("(974, 743, 0) (100, 50, 0)", $"{late.Transform.Position} {box.Size}");
+        Assert.Equal(box.Min.x, beside.GetComponent<Renderer>()!.Bounds.Max.x);
+    }
+
     [Fact]
     public void A_panel_that_its_button_enlarges_keeps_the_size_of_its_screen()
     {
