@@ -96,6 +96,28 @@ public sealed class ScreenToolTests : GameTest
     }
 
     [Fact]
+    public void A_box_is_only_as_high_as_the_largest_size_of_an_automatically_sized_text_needs()
+    {
+        SceneObject written = Box(t => t.FontSize = 40), automatic = Box(t =>
+        {
+            t.AutoSize = true;
+            t.MaxSize = 40;
+        });
+        Host.Step();
+        Assert.Equal(((Rectangle)written.Transform).SizeDelta, ((Rectangle)automatic.Transform).SizeDelta);
+        Assert.Equal(40, automatic.GetComponent<RichTextUI>()!.RenderedSize);
+
+        static SceneObject Box(Action<RichTextUI> change)
+        {
+            var box = new SceneObject("Box", typeof(Rectangle));
+            var text = box.AddComponent<RichTextUI>(t => t.Text = "Words");
+            change(text);
+            box.AddComponent<SetPreferedSizeForText>(s => s.tmpText = text);
+            return box;
+        }
+    }
+
+    [Fact]
     public void A_box_grows_with_its_text_in_a_narrower_window()
     {
         var canvas = new SceneObject("Canvas", typeof(Canvas));
