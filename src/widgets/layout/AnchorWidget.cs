@@ -83,11 +83,11 @@ public sealed class AnchorWidget : Script
 
     protected override void OnEnable()
     {
-        Localization.Changed += PlaceSoon;
+        Localization.Settled += PlaceSoon;
         PlaceSoon();
     }
 
-    protected override void OnDisable() => Localization.Changed -= PlaceSoon;
+    protected override void OnDisable() => Localization.Settled -= PlaceSoon;
 
     protected override void OnDestroy() => Screen.Refitted -= PlaceAgain;
 

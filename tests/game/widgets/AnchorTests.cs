@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Enums;
 using Kelvo.ToolKit.Widgets;
 
@@ -60,6 +61,19 @@ public sealed class AnchorTests : GameTest
         Host.Step(2);
         Assert.Equal(1024, caption.Bounds.Max.x, 2f);
         Assert.Equal(caption.Bounds.Min.x, neighbour.GetComponent<Renderer>()!.Bounds.Max.x, 2f);
+    }
+
+    [Fact]
+    public void A_caption_that_has_a_size_for_each_language_stays_in_the_window()
+    {
+        var caption = new SceneObject("Caption").AddComponent<RichText>(t => t.Text = "Play");
+        caption.SceneObject.AddComponent<AnchorWidget>(a => a.waitFrameToResize = 0);
+        caption.SceneObject.AddComponent<QV_SetRichTextParams>(s =>
+            s.parameters = [new() { language = VornAppUILang.ru, fontSize = 200 }]);
+        Host.Step(2);
+        AppState.instance.currentLang = VornAppUILang.ru;
+        Host.Step(2);
+        Assert.Equal(1024, caption.Bounds.Max.x, 10f);
     }
 
     [Fact]
