@@ -82,17 +82,28 @@ public sealed class ScreenToolTests : GameTest
     }
 
     [Fact]
-    public void A_box_follows_a_text_that_has_a_size_for_each_language()
+    public void A_box_follows_a_text_that_has_a_size_for_each_language_also_while_it_is_hidden()
     {
         Localization.Declare([Localization.English, new("Russian", "ru")]);
         var text = new SceneObject("Box", typeof(Rectangle)).AddComponent<RichTextUI>(t => t.Text = "One");
         text.SceneObject.AddComponent<SetPreferedSizeForText>(s => s.tmpText = text);
-        text.SceneObject.AddComponent<QV_SetRichTextParams>(s => s.parameters = [new() { language = VornAppUILang.ru, fontSize = 200 }]);
+        text.SceneObject.AddComponent<LocalizedText>();
+        text.SceneObject.AddComponent<RichTextLocalize>(l =>
+        {
+            l.presets = [new() { name = "large", richTextData = """{"fontSize": 200}""" }];
+            l.langRichTexts = [new() { lang = VornAppUILang.ru, presetName = "large" }];
+        });
         Host.Step();
-        var height = text.PreferredHeight;
+        var height = HeightOfBox();
         Localization.Set("ru");
-        Assert.Equal(text.PreferredHeight, ((Rectangle)text.Transform).SizeDelta.y);
-        Assert.True(text.PreferredHeight > height);
+        Assert.True(HeightOfBox() > height);
+        text.SceneObject.SetActive(false);
+        Localization.Set("en");
+        text.SceneObject.SetActive(true);
+        Host.Step();
+        Assert.Equal(height, HeightOfBox());
+
+        float HeightOfBox() => ((Rectangle)text.Transform).SizeDelta.y;
     }
 
     [Fact]
