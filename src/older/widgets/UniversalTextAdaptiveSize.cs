@@ -14,6 +14,9 @@ public sealed class UniversalTextAdaptiveSize : Script
     private (RichText text, float authoredMaxSize)[] texts = [];
     private float commonSize;
 
+    // The texts are levelled only in OnLateUpdate, when other components have given them their size and spacing for the language.
+    protected override void OnEnable() => commonSize = 0;
+
     protected override void OnStart()
     {
         var found = textObjects.Where(o => o).Select(o => o!.GetComponent<RichText>()).OfType<RichText>();
@@ -21,10 +24,7 @@ public sealed class UniversalTextAdaptiveSize : Script
         Localization.Settled += Level;
     }
 
-    /// <summary>
-    /// Levels the texts when all scripts have started, because some of these give a text its spacing. Later, a caption with settings for
-    /// each language loads them anew when it is shown, and its own largest size with them.
-    /// </summary>
+    /// <summary>A caption with settings for each language loads them anew when it is shown, and its own largest size with them.</summary>
     protected override void OnLateUpdate()
     {
         // This runs in every frame, and a loop needs no memory.

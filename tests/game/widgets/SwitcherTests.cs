@@ -162,8 +162,12 @@ public sealed class SwitcherTests : GameTest
             o.AddComponent<LocalizedText>();
             o.AddComponent<RichTextLocalize>(l =>
             {
-                l.presets = [new() { name = "airy", richTextData = """{"lineSpacing": 5}""" }];
-                l.langRichTexts = [new() { lang = en, presetName = "airy" }];
+                l.presets =
+                [
+                    new() { name = "airy", richTextData = """{"lineSpacing": 5}""" },
+                    new() { name = "wide", richTextData = """{"characterSpacing": 60}""" },
+                ];
+                l.langRichTexts = [new() { lang = en, presetName = "airy" }, new() { lang = zh, presetName = "wide" }];
             });
             return o;
         })];
@@ -182,7 +186,14 @@ public sealed class SwitcherTests : GameTest
         home.SetActive(false);
         home.SetActive(true);
         Host.Step();
-        Assert.True(SharedSize() < first);
+        var second = SharedSize();
+        Assert.True(second < first);
+
+        home.SetActive(false);
+        AppState.instance.currentLang = zh;
+        home.SetActive(true);
+        Host.Step();
+        Assert.True(SharedSize() < second);
 
         float SharedSize() => SharedSizeOf(texts);
     }
