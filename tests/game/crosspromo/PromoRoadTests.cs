@@ -269,6 +269,18 @@ public sealed class PromoRoadTests : GameTest
     }
 
     [Fact]
+    public void An_icon_that_is_kept_plays_on_in_the_next_scene()
+    {
+        BeginInGame();
+        var icon = MovingIcon(x: 0);
+        Host.StepSeconds(1);
+        Scenes.Keep(icon.SceneObject);
+        Host.Load("ROUNDRECTS");
+        Host.StepSeconds(1);
+        Assert.True(icon.animationController!.IsPlaying);
+    }
+
+    [Fact]
     public void An_icon_that_returns_out_of_view_is_reported_again_when_it_appears()
     {
         BeginInGame();
