@@ -15,6 +15,8 @@ public static class Skins
         var isFadedOut = renderer.MainColor() is { a: 0 };
         renderer.Wear(skin);
         if (isFadedOut) Fading.SetColorAlpha(renderer, 0);
+        // A caption's filters run after each rebuild. They have to give their outline to the new material too.
+        if (renderer is RichTextBase caption) caption.MarkGeometry();
     }
 
     /// <summary>Tells whether the part draws the eyes, cheeks or mouth of a character.</summary>

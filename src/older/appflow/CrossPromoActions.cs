@@ -70,7 +70,8 @@ public sealed class Omnix_CrossIcoLoader : InstantAction
         copy.PositionForAnalytics = icoIndex.Value + 1;
         tmpGo = copy.SceneObject;
         var place = copy.Transform;
-        place.SetParent(container.Transform);
+        // The icon belongs to the container's picture, so it also has the container's scale and turn.
+        place.SetParent(container.Transform, keepWorld: false);
         // If the graph sets no position, the icon lies a little in front of the container.
         place.LocalPosition = icoLocalPosition.Or(new(0, 0, -25));
         if (icoLocalRotation.Bound) place.LocalRotation = Quaternion.Euler(icoLocalRotation.Value);

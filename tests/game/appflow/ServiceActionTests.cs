@@ -1,6 +1,7 @@
 using Autofac;
 using JollyDishes;
 using Kelvo.Engine;
+using Kelvo.ToolKit.AppFlow;
 using Kelvo.ToolKit.CrossPromo;
 using Kelvo.ToolKit.Enums;
 using Kelvo.ToolKit.Parents;
@@ -96,6 +97,12 @@ public sealed class ServiceActionTests : FlowTest
 
         var container = Run("Omnix_CrossIcoLoader: { icoIndex: 0 }", "Omnix_CrossIcoLoader: { icoIndex: 1 }").Transform;
         Assert.Equal((1, new Vector3(0, 0, -25)), (container.ChildCount, container.GetChild(0).LocalPosition));
+
+        // A container that is still growing does not make its icon too large.
+        var growing = new SceneObject("Growing");
+        growing.Transform.LocalScale = new(0.1f, 0.1f, 1);
+        new Omnix_CrossIcoLoader { icoContainer = growing }.Enter();
+        Assert.Equal(Vector3.One, growing.Transform.GetChild(0).LocalScale);
         var animation = Run("Omnix_CrossIsPlayingAnimation: { isNotPlaying: A, vaitForEnd: true }");
         Assert.Equal("Go", animation.ActiveState);
         CrossManager.instance.RemoveAllActiveIcons();

@@ -275,6 +275,21 @@ public sealed class TextsByLanguageTests : GameTest
     }
 
     [Fact]
+    public void A_caption_that_the_game_has_moved_gets_its_place_back_with_new_words_only()
+    {
+        var filter = Add<PositionFilter>(f => f.singleData = new() { Position = new(0, -20) });
+        Add<RichTextPostProcessing>(p => p.filters = [filter]);
+        Host.Step();
+        caption.Transform.LocalPosition = new(100, 200);
+        caption.Color = Color.Red;
+        Host.Step();
+        Assert.Equal(new Vector3(100, 200), caption.Transform.LocalPosition);
+        caption.Text = "New";
+        Host.Step();
+        Assert.Equal(new Vector3(0, -20), caption.Transform.LocalPosition);
+    }
+
+    [Fact]
     public void An_outline_for_one_language_leaves_the_usual_one_in_the_others()
     {
         caption.SharedFontMaterial = Assets.Load<Material>("Fonts/Rounded Outline")!;
@@ -288,6 +303,17 @@ public sealed class TextsByLanguageTests : GameTest
             var worn = caption.SharedFontMaterial;
             Assert.Equal((color, width), (worn.GetColor("_OutlineColor"), worn.GetFloat("_OutlineWidth")));
         }
+    }
+
+    [Fact]
+    public void An_outline_stays_when_the_caption_gets_the_material_for_its_font()
+    {
+        var filter = Add<TextOutlineFilter>(f => f.singleData = new() { Color = Color.Red, Size = 0.2f });
+        Add<RichTextPostProcessing>(p => p.filters = [filter]);
+        Add<SetRichTextMaterial>(m => m.materials = [Assets.Load<Material>("Fonts/Rounded Shadow")]);
+        Host.Step(2);
+        var worn = caption.SharedFontMaterial;
+        Assert.Equal(("Rounded Shadow", Color.Red), (worn.SourceName(), worn.GetColor("_OutlineColor")));
     }
 
     [Fact]

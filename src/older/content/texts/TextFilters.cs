@@ -11,8 +11,19 @@ public sealed class PositionFilter : RichTextFilter<PositionFilter.Data>
         public Vector3 Position;
     }
 
+    /// <summary>The words and the data for which the position was last set.</summary>
+    private (string words, Data data)? placed;
+
     public override string FilterTitle => "Position filter";
-    public override void Apply(RichTextBase caption, Data data) => Transform.LocalPosition = data.Position;
+
+    public override void Apply(RichTextBase caption, Data data)
+    {
+        // A new colour, or new letters in any other caption, also run the filters. What the game has moved must not jump back then.
+        if (placed == (caption.Text, data)) return;
+        placed = (caption.Text, data);
+        Transform.LocalPosition = data.Position;
+    }
+
     protected override Data CreateFilterData(RichTextBase caption) => new() { Position = Transform.LocalPosition };
 }
 
