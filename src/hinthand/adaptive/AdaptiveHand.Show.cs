@@ -159,7 +159,7 @@ public abstract partial class AdaptiveHand
             var factor = (1 - share) / left;
             left = 1 - share;
             foreach (var renderer in renderers)
-                if (renderer) Fade(renderer, factor, color.WithAlpha(color.a * left));
+                if (renderer) Fade(renderer, factor, color);
             Pose(left);
             yield return null;
         }
@@ -226,10 +226,15 @@ public abstract partial class AdaptiveHand
             return;
         }
         if (renderer.SharedMaterial is not { } material) return;
+        if (renderer.MainColor() is not { } own)
+        {
+            // The material of a vector picture has no colour, but the picture can still fade.
+            if (renderer.HasShader("SVG")) Fading.SetAlpha(renderer, material.GetFloat(Looks.AlphaId) * factor);
+            return;
+        }
         // Some hands tint their wave and their ghost in the colour of the hand while all three fade out.
-        if (renderer.MainColor() is { } own) renderer.Tint(rules.KeepsColor(material) ? Faded(own) : handColor);
-        // The material of a vector picture has no colour, but the picture can still fade.
-        else if (renderer.HasShader("SVG")) Fading.SetAlpha(renderer, material.GetFloat(Looks.AlphaId) * factor);
+        var tint = rules.KeepsColor(material) ? own : handColor.WithAlpha(own.a);
+        renderer.Tint(Faded(tint));
 
         Color Faded(Color present) => present.WithAlpha(present.a * factor);
     }

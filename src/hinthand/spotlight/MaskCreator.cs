@@ -104,7 +104,8 @@ public sealed class MaskCreator : Script
         place.Position = at;
         place.Rotation = Quaternion.Euler(0, 0, angle);
         place.LocalScale = fromSize / unscaledSide;
-        var closing = place.ScaleTo(toSize / unscaledSide, timeMove);
+        // A hint can slow the game down. Its hand moves in real time even then, so the light must not lag behind.
+        var closing = place.ScaleTo(toSize / unscaledSide, timeMove).InRealTime();
         if (curve is { Count: > 0 }) closing.With(curve);
     }
 }

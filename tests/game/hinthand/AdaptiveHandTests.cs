@@ -94,11 +94,13 @@ public sealed class AdaptiveHandTests : HandTest
         AssertSilent();
     }
 
-    [Fact]
-    public void The_soft_shadow_of_a_ghost_stays_soft_while_all_fade_out()
+    [Theory]
+    [InlineData("XJ_HelpHandControl")]
+    [InlineData("QY_HelpHandControl")]
+    public void The_soft_shadow_of_a_ghost_stays_soft_while_all_fade_out(string hand)
     {
         Card("Shadow", -200, -50, 100, 20, Lemon).GetComponent<MeshRenderer>()!.Material!.Color = new(0, 0, 0, 0.3f);
-        GiveHand($"XJ_HelpHandControl: {{ ForceHand: true, {ToBasket} }}");
+        GiveHand($"{hand}: {{ ForceHand: true, {ToBasket} }}");
         Host.StepUntil(() => Ghost);
         var shadow = Ghost!.Transform.Find("Shadow")!.SceneObject;
         Host.StepUntil(() => AlphaOf(Hand) < 0.9f);
@@ -206,6 +208,33 @@ public sealed class AdaptiveHandTests : HandTest
         Assert.Equal((false, opened), (light.sr!.Enabled, light.Transform.GetChild(0).LocalScale));
     }
 
+    [Fact]
+    public void The_spotlight_closes_in_time_even_when_the_hint_slows_the_game_down()
+    {
+        var light = Place("Prefabs/HAND/Spotlight", "Spotlight");
+        var hand = $"XJ_HelpHandControl_Legasy: {{ {Bound}, SlowTime: true, countForFade: 0 }}";
+        GiveHand($"QY_TotalHelpHand: {{ {ToBasket} }}, {hand}").Set("force", true);
+        Host.StepSeconds(1);
+        Assert.Equal(0.1f, Time.Scale);
+        Assert.Equal(200, light.Transform.GetChild(0).GetComponent<SpriteMask>()!.Bounds.Size.x, 0.5f);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_spotlight_goes_with_its_hand(bool destroy)
+    {
+        var light = Place("Prefabs/HAND/Spotlight", "Spotlight").GetComponent<SpriteRenderer>()!;
+        var hand = $"XJ_HelpHandControl_Legasy: {{ {Bound}, countForFade: 0 }}";
+        GiveHand($"QY_TotalHelpHand: {{ {ToBasket} }}, {hand}").Set("force", true);
+        Host.StepSeconds(1);
+        Assert.True(light.Enabled);
+        if (destroy) EngineObject.Destroy(Hand);
+        else Hand.SetActive(false);
+        Host.StepSeconds(1);
+        Assert.False(light.Enabled);
+    }
+
     [Theory]
     [InlineData("[[0, 100], [200, 0]]", 2)]
     [InlineData("$points", 0)]
@@ -216,5 +245,17 @@ public sealed class AdaptiveHandTests : HandTest
         Assert.Equal(2, light.Transform.ChildCount);
         machine.RaiseEvent("AGAIN");
         Assert.Equal(lightsAtNextVisit, light.Transform.ChildCount);
+    }
+
+    [Fact]
+    public void A_spotlight_that_was_hidden_when_its_state_ended_has_gone_when_it_is_shown_again()
+    {
+        var light = Place("Prefabs/HAND/Spotlight", "Spotlight");
+        var machine = GiveHand("QY_HelpHand: { positions: [[0, 100]] }");
+        light.SetActive(false);
+        machine.RaiseEvent("TIDY");
+        light.SetActive(true);
+        Host.StepSeconds(1);
+        Assert.False(light.GetComponent<SpriteRenderer>()!.Enabled);
     }
 }

@@ -128,6 +128,13 @@ public sealed class XJ_HelpHandControl_Legasy() : SpotlightHand(new() { Logs = t
         HandHelpValues.FindSpotlight()?.Done();
     }
 
+    protected override void OnRetire()
+    {
+        // A hidden hand hears of no success, so the scene would stay dark.
+        var isHidden = !Owner || !Owner.ActiveInHierarchy;
+        if (isHidden && HandHelpValues.fadeControl is { Alive: true } light) light.Done();
+    }
+
     private Hint HintWith(SceneObject thing, Vector3[] points)
     {
         var target = HandHelpValues.TargetGO ? HandHelpValues.TargetGO : null;

@@ -25,7 +25,8 @@ public sealed class QY_HelpHand : MachineAction
 
     public override void Exit()
     {
-        if (fadeControl is { Alive: true, IsActiveAndEnabled: true }) fadeControl.Done();
+        // The spotlight may be hidden at the moment. It must not be dark when it is shown again.
+        if (fadeControl) fadeControl.Done();
     }
 }
 
