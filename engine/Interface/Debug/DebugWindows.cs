@@ -165,7 +165,8 @@ public static class DebugWindows
     /// <summary>The controls inside stand one below the other, even when the column itself stands in a row.</summary>
     public static void Column(Action content) => Group(content, isRow: false);
 
-    public static void Space(float pixels = 8) => Take(pixels, pixels);
+    public static void Space(float pixels = 8) => Space(new Vector2(pixels, pixels));
+    public static void Space(Vector2 size) => Take(size.x, size.y);
 
     /// <summary>
     /// With a width of 0, the label is as wide as its text. In a column, the text then breaks at the right edge; in a row, it stays on one
