@@ -145,6 +145,22 @@ public sealed class TesterToolsTests : GameTest
     }
 
     [Fact]
+    public void A_long_list_can_open_at_its_very_end()
+    {
+        static void Draw(GuiWindow window)
+        {
+            for (var i = 0; i < 500; i++) DebugWindows.Label("Soup\nSalt");
+        }
+        var window = new GuiWindow(Draw) { is_visible = true, scrollPosition = new(0, float.PositiveInfinity) };
+        Overlay().AddExtraWindow(window);
+        Host.Step(2);
+        var end = window.scrollPosition.y;
+        window.scrollPosition.y += 1000;
+        Host.Step();
+        Assert.Equal(window.scrollPosition.y, end, tolerance: 1f);
+    }
+
+    [Fact]
     public void The_frame_counter_shows_that_a_machine_is_slow()
     {
         var text = new SceneObject("Frames").AddComponent<RichText>();
