@@ -143,6 +143,18 @@ public sealed class ScenarioPlayerTests : GameTest
             (AudioListener.Volume, Audio.SoundVolume, Audio.VoiceVolume, Audio.MusicVolume);
     }
 
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(1, 0)]
+    public void A_volume_chosen_in_the_settings_outlasts_the_scene_of_a_script_that_had_changed_it(float before, float chosen)
+    {
+        Audio.MusicVolume = before;
+        Play("musicvolume 0.3", 2);
+        Audio.MusicVolume = chosen;
+        Host.Load("TEXT");
+        Assert.Equal(chosen, Audio.MusicVolume);
+    }
+
     [Fact]
     public void What_an_early_script_sets_outlasts_the_opening_of_its_scene()
     {
