@@ -128,11 +128,14 @@ public sealed class ScenarioPlayerTests : GameTest
         Assert.Single(told);
     }
 
-    [Fact]
-    public void A_script_stops_time_and_silences_the_game_for_its_own_scene_only()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_script_stops_time_and_silences_the_game_for_its_own_scene_only(bool isDestroyedBefore)
     {
         Audio.MusicVolume = 0;
         Play("fixedstep 0.1\nmastervolume 0.5\nmastervolume 0\nsoundvolume 0\nvoicevolume 0\nmusicvolume 1\ntimescale", 2);
+        if (isDestroyedBefore) EngineObject.DestroyNow(Search.Find("Player")!);
         Assert.Equal((0, 0.1f), (Time.Scale, Time.PhysicsStep));
         Assert.Equal((0, 0, 0, 1), Volumes());
         Host.Load("TEXT");
