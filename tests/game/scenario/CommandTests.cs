@@ -51,6 +51,7 @@ public sealed class CommandTests : GameTest
     [InlineData("anim walk From=0.5 S=0 @0", 0, 0)]
     [InlineData("anim walk loop @0", 0, 0)]
     [InlineData("anim dance L=2 P=0.5 @0", 3, 0)]
+    [InlineData("nested thread=tap\n wait 0.5\n anim dance loop @0\nanim walk @0", 1, 0)]
     [InlineData("anim0p walk L=2 @0", 2, 200)]
     [InlineData("anim0rs walk L=2 @0", 2, 0)]
     public void An_animation_is_waited_for(string script, float seconds, float parentX)
