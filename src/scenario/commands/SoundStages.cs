@@ -86,7 +86,9 @@ public sealed class Stage_SoundStop : InstantStage
 /// </summary>
 public sealed class Stage_Soundvolume : InstantStage
 {
-    /// <summary>For each of these commands that this scene has used, the volume before its first use, and the volume that it has set.</summary>
+    /// <summary>
+    /// For each of these commands that this scene has used, the volume before its first use and the volume after its last.
+    /// </summary>
     private static readonly Dictionary<string, (float before, float now)> Changes = [];
 
     static Stage_Soundvolume() => Statics.OnReset(Changes.Clear);

@@ -103,8 +103,8 @@ public sealed partial class ScenarioPlayer : Script
     protected override void OnDestroy() => Scenes.Loaded -= OnSceneLoaded;
 
     /// <summary>
-    /// A script may have stopped the game time or silenced the game, and the next scene may have no script that undoes it. The player itself
-    /// may be destroyed long before its scene ends.
+    /// A script may have stopped the game time or silenced the game, and the next scene may have no script that undoes it. The player may
+    /// be destroyed long before its scene ends.
     /// </summary>
     private static void UndoAtEndOf(Scene scene)
     {
