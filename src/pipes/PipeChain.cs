@@ -35,6 +35,7 @@ public abstract partial class PipeChain : Script
 
     private readonly List<SplinePipe> pipes = [];
     private bool built;
+    private Vector3 previousScale;
 
     public float TotalLength { get; private set; }
 
@@ -43,6 +44,8 @@ public abstract partial class PipeChain : Script
 
     /// <summary>In world units. For a resolution in millimetres, each pixel of the screen counts as one world unit.</summary>
     public float ActualSpatialResolution => SpatialResolutionInMm ? SpatialResolution * PlatformUtils.PixelsPerCm / 10 : SpatialResolution;
+
+    private bool HasSize => Transform.WorldScale.x != 0;
 
     /// <summary>Builds the pipes at the first call. The chain ends before a pipe that can't be built.</summary>
     public void InitPipeLine()
@@ -96,13 +99,28 @@ public abstract partial class PipeChain : Script
 
     protected override void OnStart()
     {
-        InitPipeLine();
-        UpdateWaterFrames();
+        if (HasSize) Begin();
     }
 
     protected override void OnUpdate()
     {
+        if (!built) return;
         UpdateFlow();
+        UpdateWaterFrames();
+    }
+
+    /// <summary>The pipes are measured in the world, so a chain that grows from nothing begins when it has stopped growing.</summary>
+    protected override void OnLateUpdate()
+    {
+        if (built) return;
+        var stopped = Transform.WorldScale == previousScale;
+        previousScale = Transform.WorldScale;
+        if (HasSize && stopped) Begin();
+    }
+
+    private void Begin()
+    {
+        InitPipeLine();
         UpdateWaterFrames();
     }
 }
