@@ -45,8 +45,6 @@ public abstract partial class PipeChain : Script
     /// <summary>In world units. For a resolution in millimetres, each pixel of the screen counts as one world unit.</summary>
     public float ActualSpatialResolution => SpatialResolutionInMm ? SpatialResolution * PlatformUtils.PixelsPerCm / 10 : SpatialResolution;
 
-    private bool HasSize => Transform.WorldScale.x != 0;
-
     /// <summary>Builds the pipes at the first call. The chain ends before a pipe that can't be built.</summary>
     public void InitPipeLine()
     {
@@ -99,7 +97,8 @@ public abstract partial class PipeChain : Script
 
     protected override void OnStart()
     {
-        if (HasSize) Begin();
+        var isFullSize = Transform.WorldScale.x >= 1;
+        if (isFullSize) Begin();
     }
 
     protected override void OnUpdate()
@@ -109,13 +108,15 @@ public abstract partial class PipeChain : Script
         UpdateWaterFrames();
     }
 
-    /// <summary>The pipes are measured in the world, so a chain that grows from nothing begins when it has stopped growing.</summary>
+    /// <summary>
+    /// The pipes are measured in the world. A chain that is small at its start may still be growing, so it begins when its size stays.
+    /// </summary>
     protected override void OnLateUpdate()
     {
         if (built) return;
-        var stopped = Transform.WorldScale == previousScale;
-        previousScale = Transform.WorldScale;
-        if (HasSize && stopped) Begin();
+        var scale = Transform.WorldScale;
+        if (scale.x != 0 && scale == previousScale) Begin();
+        previousScale = scale;
     }
 
     private void Begin()

@@ -71,11 +71,11 @@ public sealed class PipeChainTests : GameTest
         AssertSilent();
     }
 
-    [Fact]
-    public void A_chain_that_grows_from_nothing_is_measured_at_its_full_size()
+    [Theory, InlineData(0), InlineData(0.07f)]
+    public void A_chain_that_is_still_growing_is_measured_at_its_full_size(float scale)
     {
         var chain = Chain();
-        chain.Transform.LocalScale = new(0, 0, 1);
+        chain.Transform.LocalScale = new(scale, scale, 1);
         chain.Transform.ScaleTo(Vector3.One, 0.5f);
         Host.StepSeconds(0.4f);
         Assert.Equal(0, chain.PipeProgress);
