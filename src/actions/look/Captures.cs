@@ -25,8 +25,7 @@ public sealed class WJ_RenderTexture : InstantAction
     {
         if (sceneObject.Value is not { } target) return;
 
-        // Pictures usually become sharp some frames later, which is too late for the photo.
-        foreach (var picture in target.GetComponentsInChildren<Picture>()) picture.Sharpen(atOnce: true);
+        Snapshot.Sharpen(target);
         var box = Snapshot.Measure(target);
         if (Snapshot.Draw(box, target.Name) is not { } texture) return;
         var photo = new SceneObject(target.Name + "_REND");

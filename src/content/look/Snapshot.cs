@@ -17,6 +17,12 @@ public static class Snapshot
     /// </summary>
     public static Bounds Measure(SceneObject root) => Widen(new(root.Transform.Position, Vector3.Zero), root);
 
+    /// <summary>Pictures usually become sharp some frames later, which is too late for a snapshot of them.</summary>
+    public static void Sharpen(SceneObject root)
+    {
+        foreach (var picture in root.GetComponentsInChildren<Picture>()) picture.Sharpen(atOnce: true);
+    }
+
     /// <summary>Grows a box in x and y over all renderers of the tree, inactive ones included.</summary>
     public static Bounds Widen(Bounds box, SceneObject root)
     {

@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Meshes;
 
@@ -15,9 +16,10 @@ public static class DottedCuts
         // On a turned, mirrored or stretched pizza, the line turns with the picture.
         var way = pizza.Transform.TransformVector(ZQ_MeshGen.RotateV2(Vector2.Up, angle));
         var heading = Vector2.Heading(way);
+        var sizeInWorld = size.Mul(pizza.Transform.WorldScale);
         // The mesh always points to the right. It is as long as a line with this heading has to be.
         var line = Shape("Line",
-            ZQ_MeshGen.instance.GenerateDottedLine(pizza, size, Middle, 90 - heading, dotSize.x, dotSize.y, percentHeight: 0.2f));
+            ZQ_MeshGen.instance.GenerateDottedLine(pizza, sizeInWorld, Middle, 90 - heading, dotSize.x, dotSize.y, percentHeight: 0.2f));
         line.Transform.Position = pizza.Transform.Position + Vector3.Back;
         line.Transform.EulerAngles = new(0, 0, heading);
         // Without this stretch, the line would be too thin to see.

@@ -1,3 +1,4 @@
+using System.Collections;
 using Kelvo.Engine;
 using Kelvo.Legacy.ToolKit;
 using Kelvo.ToolKit.Content;
@@ -25,9 +26,13 @@ public abstract class BakeInPlace : SnapshotScript
 
     private bool ShowsSnapshot => quad && GetComponent<MeshFilter>()?.SharedMesh == quad;
 
+    /// <summary>The object's own material, if its colour can fade.</summary>
+    private Material? FadingLook => GetComponent<MeshRenderer>() is { } own && own.HasColor() ? own.SharedMaterial : null;
+
     /// <summary>With <paramref name="flatten"/>, the snapshot also shows the children, and the children are destroyed afterwards.</summary>
-    protected void BakeSelf(bool flatten)
+    protected IEnumerator BakeSelf(bool flatten)
     {
+        while (!HasSize) yield return null;
         // A snapshot of the snapshot would show nothing new. It would even be worse while the object is faded out or tiny.
         var hasNewParts = flatten && Transform.ChildCount > 0;
         if (!ShowsSnapshot || hasNewParts) TakeSnapshot(flatten);
@@ -52,7 +57,9 @@ public abstract class BakeInPlace : SnapshotScript
         SetLayer(layer, flatten);
         // The snapshot before may be hidden, but the new one is a picture of it.
         if (disable && ShowsSnapshot) GetComponent<MeshRenderer>()?.Enabled = true;
-        var texture = Bake(ref box, layer);
+        var look = flatten ? null : FadingLook;
+        var alpha = look?.Color.a ?? 1;
+        var texture = BakeOpaque(look, layer);
         SetLayer(homeLayer, flatten);
         Transform.LocalPosition = home;
         Transform.LocalRotation = turn;
@@ -60,10 +67,25 @@ public abstract class BakeInPlace : SnapshotScript
 
         var scale = Transform.WorldScale.To2D();
         StopOwnDrawing();
-        Show(SceneObject, texture, box.Size.To2D().Div(scale), box.center.To2D().Div(scale), new(Shaders.Picture));
+        var material = new Material(Shaders.Picture) { Color = Color.White.WithAlpha(alpha) };
+        Show(SceneObject, texture, box.Size.To2D().Div(scale), box.center.To2D().Div(scale), material);
         quad = GetComponent<MeshFilter>()!.SharedMesh;
         if (!flatten) return;
+        // The head's own drawing may be hidden, but the snapshot shows all its parts.
+        GetComponent<MeshRenderer>()!.Enabled = true;
         foreach (var child in Transform.Children) Destroy(child.SceneObject);
+    }
+
+    /// <summary>
+    /// An object that still fades in gets an opaque snapshot, and the snapshot then goes on fading in from the object's own alpha.
+    /// </summary>
+    private Texture? BakeOpaque(Material? look, int layer)
+    {
+        var color = look?.Color ?? default;
+        look?.Color = color.WithAlpha(1);
+        var texture = Bake(ref box, layer);
+        look?.Color = color;
+        return texture;
     }
 
     /// <summary>
@@ -89,12 +111,12 @@ public sealed class JD1_WJ_RenderTexture : BakeInPlace
     /// <summary>Has no effect, but old scenes set it.</summary>
     public bool recursive;
 
-    protected override void OnEnable() => BakeSelf(flatten: Name == "GOLOVA");
+    protected override void OnEnable() => StartRoutine(BakeSelf(flatten: Name == "GOLOVA"));
 }
 
 /// <summary>Takes one snapshot at its start, and leaves the children as they are.</summary>
 [AlsoNamed("SnapshotAtStart")]
 public sealed class JD3_WJ_RenderTexture : BakeInPlace
 {
-    protected override void OnStart() => BakeSelf(flatten: false);
+    protected override void OnStart() => StartRoutine(BakeSelf(flatten: false));
 }

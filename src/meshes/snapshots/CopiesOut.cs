@@ -26,16 +26,35 @@ public sealed class JD1_QZ_RenderTexture : SnapshotScript
     private Quaternion turn;
     private float halfHeight;
 
+    /// <summary>The sign of the object's horizontal scale when the camera was made.</summary>
+    private int side;
+
     protected override void OnStart()
     {
+        if (HasSize) MakeCopy();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!camera && !HasSize) return;
+        if (!camera) MakeCopy();
+        frames++;
+        var isPictureFinal = frames >= LiveFrames || !camera?.TargetTexture;
+        // The camera disappears together with this component, and the picture stays.
+        if (isPictureFinal) Destroy(this);
+    }
+
+    private void MakeCopy()
+    {
         var box = Snapshot.Measure(SceneObject);
-        camera = Snapshot.Aim(box, Name, cullingMask: -1, Distance);
+        camera = Snapshot.Aim(box, Name, cullingMask: -1, Distance, TexelsFor(box));
         if (camera?.TargetTexture is not { } texture) return;
         // The camera draws only when it is told to.
         camera.Enabled = false;
         middle = Transform.InverseTransformPoint(box.center);
         turn = Transform.Rotation.Inverse;
         halfHeight = camera.Size / Transform.WorldScale.y;
+        side = MathF.Sign(Transform.WorldScale.x);
         camera.Render();
         var copy = new SceneObject(ParentName + "_DARK");
         Place(copy, inFront: 50, SceneObject);
@@ -46,20 +65,15 @@ public sealed class JD1_QZ_RenderTexture : SnapshotScript
         copy.AddComponent<StateMachine>().Graph = GOWithFSMTemplate?.GetComponent<StateMachine>()?.Graph;
     }
 
-    protected override void OnUpdate()
-    {
-        frames++;
-        var isPictureFinal = frames >= LiveFrames || !camera?.TargetTexture;
-        // The camera disappears together with this component, and the picture stays.
-        if (isPictureFinal) Destroy(this);
-    }
-
     /// <summary>
     /// The camera goes along with the object, and grows with it. Otherwise the picture of an object that moves would be cut off.
     /// </summary>
     protected override void OnLateUpdate()
     {
         if (!camera || !picture) return;
+        // A figure that turns round mirrors its picture too, and the camera must not mirror it once more. So the picture stays as it is
+        // until the figure turns back. It also stays while the figure has no width.
+        if (MathF.Sign(Transform.WorldScale.x) != side) return;
         camera.Transform.Rotation = Transform.Rotation * turn;
         camera.Transform.Position = Transform.TransformPoint(middle) - camera.Transform.Forward * Distance;
         camera.Size = halfHeight * Transform.WorldScale.y;

@@ -10,6 +10,9 @@ public abstract class SnapshotScript : Script
 
     protected string ParentName => Transform.Parent?.Name ?? Name;
 
+    /// <summary>Things often appear by growing from nothing. Before they begin to grow, there is nothing to draw.</summary>
+    protected bool HasSize => Transform.WorldScale is { x: not 0, y: not 0 };
+
     /// <summary>
     /// Grows the box over the tree and draws one layer of it into a readable texture. Returns null when there is nothing to draw.
     /// </summary>
@@ -17,8 +20,20 @@ public abstract class SnapshotScript : Script
     {
         // A repeating texture would bleed its far edge into the picture's border.
         foreach (var part in Subtree.Of(SceneObject)) part.GetComponent<Renderer>()?.SharedMaterial?.MainTexture?.Wrap = TextureWrap.Clamp;
+        Snapshot.Sharpen(SceneObject);
         box = Snapshot.Widen(box, SceneObject);
-        return Snapshot.Draw(box, Name, 1 << layer, CameraDistance) is { } drawing ? Snapshot.ReadAndFree(drawing) : null;
+        return Snapshot.Draw(box, Name, 1 << layer, CameraDistance, TexelsFor(box)) is { } drawing ? Snapshot.ReadAndFree(drawing) : null;
+    }
+
+    /// <summary>
+    /// One texel for each unit of the box. A thing that still grows gets as many texels as at its full size, because its snapshot grows
+    /// with it.
+    /// </summary>
+    protected Vector2 TexelsFor(Bounds box)
+    {
+        var scale = Transform.WorldScale;
+        var largest = MathF.Max(MathF.Abs(scale.x), MathF.Abs(scale.y));
+        return box.Size / MathF.Min(largest, 1);
     }
 
     /// <summary>Puts the snapshot's holder in front of this object, and then makes the holder a child of the given parent.</summary>

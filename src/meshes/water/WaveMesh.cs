@@ -27,13 +27,15 @@ internal sealed class WaveMesh
     /// <summary>The wave heights and the fringe are in world units, but the area is in local units of the object.</summary>
     public void Shape(Rect area, ReadOnlySpan<WaterPoint> points, float fringe, float worldScale)
     {
-        if (worldScale == 0 || area.height == 0) return;
+        if (area.height == 0) return;
+        // Water that has not begun to grow lies still, and already has its full size in local units.
+        var localUnit = worldScale == 0 ? 0 : 1 / worldScale;
         for (var i = 0; i < vertices.Length; i++)
         {
             var (column, row) = Math.DivRem(i, 3);
             var across = column / (points.Length - 1f);
             var above = row == 2 ? fringe : 0;
-            var height = row == 0 ? 0 : area.height + (points[column].pos + above) / worldScale;
+            var height = row == 0 ? 0 : area.height + (points[column].pos + above) * localUnit;
             vertices[i] = new(area.x + across * area.width, area.y + height);
             uv[i] = new(across, height / area.height);
         }

@@ -54,7 +54,8 @@ public sealed class PaxLogoController : Script
         // The logo needs the pointer layer for its taps.
         InputMT.Run();
         ownCollider = GetComponent<Collider>();
-        renderers = GetComponentsInChildren<Renderer>();
+        // What the scene hides stays hidden until the animation shows it.
+        renderers = [.. GetComponentsInChildren<Renderer>().Where(renderer => renderer.Enabled)];
         Show(false);
         StartRoutine(Begin());
     }

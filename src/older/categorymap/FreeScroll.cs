@@ -29,7 +29,9 @@ public sealed class Omnix_CustomMapScroll : Script
 
     protected override void OnUpdate()
     {
-        if (InputMT.GetMouseButton()) Follow();
+        // A finger on an open view must not move the map behind it.
+        var holdsMap = InputMT.GetMouseButton() && !AppState.instance.isShowUIView;
+        if (holdsMap) Follow();
         else RunOn();
     }
 

@@ -56,7 +56,9 @@ public sealed class QX_CheckAlphaInHandHelper : InstantAction
     }
 }
 
-/// <summary>Changes the width and height of an object's rectangle mask. The mask keeps its x and y.</summary>
+/// <summary>
+/// Changes the width and height of an object's rectangle mask. The mask keeps its x and y, and without <see cref="scale"/> also its size.
+/// </summary>
 public sealed class OmnixSetScaleMask : InstantAction
 {
     public OwnerVar go = new();
@@ -65,8 +67,13 @@ public sealed class OmnixSetScaleMask : InstantAction
     protected override void Work()
     {
         if (go.Value is not { } target) return;
-        if (target.GetComponent<IRectangleMask>() is { } mask)
-            mask.PositionSize = mask.PositionSize with { z = scale.Value.x, w = scale.Value.y };
-        else EngineConsole.Log("Dont have Omnix_MaskSettingsTool for scale");
+        if (target.GetComponent<IRectangleMask>() is not { } mask)
+        {
+            EngineConsole.Log("Dont have Omnix_MaskSettingsTool for scale");
+            return;
+        }
+        var now = mask.PositionSize;
+        var size = scale.Or(new(now.z, now.w));
+        mask.PositionSize = now with { z = size.x, w = size.y };
     }
 }

@@ -29,7 +29,7 @@ public sealed class PeriodicalBounce : Script
     protected override void OnUpdate()
     {
         if (Time.Now < nextTimeStart) return;
-        // A touch changes the same scale, so the bounce would not end with the scale at rest.
+        // A touched button already moves.
         if (IsTouched) return;
         nextTimeStart = Time.Now + TouchBounce.duration + RandomPause();
         bounce = Tweens.Run(0, 1, TouchBounce.duration, Stretch).With(Ease.Linear).For(Transform).As(nameof(Wiggles));

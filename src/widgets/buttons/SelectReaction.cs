@@ -109,11 +109,7 @@ public abstract class SelectReaction : Script
         PlayAnimation(animExit);
     }
 
-    private void StretchAgain(Transform fitted)
-    {
-        foreach (var thing in scaled) thing.Refit(fitted);
-        UpdateScale();
-    }
+    private void StretchAgain(Transform fitted) => UpdateScale();
 
     private void Fade(Renderer renderer, float alpha)
     {

@@ -9,7 +9,12 @@ namespace Kelvo.ToolKit.Widgets;
 public sealed class StretchedObject
 {
     private readonly Transform target;
+
+    /// <summary>The scale at rest, and the scale when it was last set or read here.</summary>
     private Vector3 rest, shown;
+
+    /// <summary>A touched button and a bounce can stretch the object at the same time. Each has a factor, which is 1 at rest.</summary>
+    private Vector3 touch = Vector3.One, bounce = Vector3.One;
 
     private StretchedObject(Transform target)
     {
@@ -18,34 +23,60 @@ public sealed class StretchedObject
         shown = rest;
     }
 
-    /// <summary>Whether a touched button stretches the object too. What merely stands on the button is not stretched by it.</summary>
-    private bool IsTouched =>
-        target.GetComponentInParents<TouchButton>() is { IsTouched: true } button && button.widgetSettings.widget == target.SceneObject;
+    private bool IsStretched => touch != Vector3.One || bounce != Vector3.One;
 
     public static StretchedObject Of(SceneObject thing) => thing.Remembered(() => new StretchedObject(thing.Transform));
-
-    /// <summary>An object that was just fitted to the screen has its scale at rest, even during a touch.</summary>
-    public void Refit(Transform fitted)
-    {
-        if (fitted == target) rest = fitted.LocalScale;
-    }
 
     /// <param name="factor">The size in each direction, as a multiple of that at rest.</param>
     public void Stretch(Vector3 factor)
     {
         if (!target) return;
-        // Other code can resize the object at any time. For example, a new button may still be growing. A touch only stretches it.
-        if (target.LocalScale != shown && !IsTouched) rest = RestAfter(target.LocalScale);
-        shown = Vector3.Scale(rest, factor);
+        NoticeResizing();
+        bounce = factor;
+        Show();
+    }
+
+    /// <inheritdoc cref="Stretch"/>
+    public void StretchByTouch(Vector3 factor)
+    {
+        if (!target) return;
+        NoticeResizing();
+        touch = factor;
+        Show();
+    }
+
+    /// <summary>Makes the present scale the scale at rest. An object that is stretched keeps its scale at rest.</summary>
+    public void TakeScale()
+    {
+        NoticeResizing();
+        if (!IsStretched) rest = shown;
+    }
+
+    public void SetScaleAtRest(Vector3 scale) => rest = scale;
+
+    private void Show()
+    {
+        shown = Vector3.Scale(rest, Vector3.Scale(touch, bounce));
         target.LocalScale = shown;
     }
 
-    private Vector3 RestAfter(Vector3 resized) => new(
-        RestAfter(resized.x, shown.x, rest.x),
-        RestAfter(resized.y, shown.y, rest.y),
-        RestAfter(resized.z, shown.z, rest.z));
-
-    /// <summary>A direction that other code has left alone, or has only mirrored, is still stretched. So its size at rest stays.</summary>
-    private static float RestAfter(float resized, float shown, float rest) =>
-        MathF.Abs(resized) == MathF.Abs(shown) ? MathF.CopySign(rest, resized) : resized;
+    /// <summary>Other code can resize the object at any time. For example, a new button may still be growing.</summary>
+    private void NoticeResizing()
+    {
+        var scale = target.LocalScale;
+        if (scale == shown) return;
+        for (var axis = 0; axis < 3; axis++)
+        {
+            // A direction that other code has left alone, or has only mirrored, is still stretched. So its size at rest stays.
+            if (MathF.Abs(scale[axis]) == MathF.Abs(shown[axis]))
+            {
+                rest[axis] = MathF.CopySign(rest[axis], scale[axis]);
+                continue;
+            }
+            rest[axis] = scale[axis];
+            touch[axis] = 1;
+            bounce[axis] = 1;
+        }
+        shown = scale;
+    }
 }

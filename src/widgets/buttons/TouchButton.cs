@@ -15,13 +15,7 @@ public abstract partial class TouchButton : Script
     private int restedFrames;
     private double startTime;
 
-    /// <summary>The widget's scale at rest, to which it returns after a press or a wobble.</summary>
-    private Vector3 initialScale = Vector3.One;
-
-    /// <summary>The widget's scale when this button last set or read it.</summary>
-    private Vector3 knownScale;
-
-    /// <summary>The factor by which the widget is stretched at present. It is 1 at rest.</summary>
+    /// <summary>The factor by which this button stretches the widget at present. It is 1 at rest.</summary>
     private Vector3 stretch = Vector3.One;
 
     /// <summary>True from an accepted touch until the widget is back at its scale at rest.</summary>
@@ -35,9 +29,6 @@ public abstract partial class TouchButton : Script
 
     protected SceneObject? Widget => widgetSettings.widget;
 
-    /// <summary>Whether other code has resized the widget.</summary>
-    private bool IsResized => Widget && Widget.Transform.LocalScale != knownScale;
-
     /// <summary>The buttons of the same kind that handle a touch at present.</summary>
     private protected abstract HashSet<TouchButton> InProcess { get; }
 
@@ -47,9 +38,10 @@ public abstract partial class TouchButton : Script
     /// <summary>Makes the widget's present scale its scale at rest, unless the scene's author has set one.</summary>
     public void RefreshWidgetScale()
     {
-        // During a touch the widget is stretched, so its present scale only counts if other code has just set it.
-        if (!IsTouched || IsResized) TakeScale();
-        if (AuthoredScale != Vector3.Zero) initialScale = AuthoredScale;
+        if (!Widget) return;
+        var stretched = StretchedObject.Of(Widget);
+        stretched.TakeScale();
+        if (AuthoredScale != Vector3.Zero) stretched.SetScaleAtRest(AuthoredScale);
     }
 
     public void UpdateWidgetScale(Vector3 widgetLocalScale)
@@ -183,7 +175,7 @@ public abstract partial class TouchButton : Script
 
     private void BeginWobble()
     {
-        TakeScale();
+        if (Widget) StretchedObject.Of(Widget).TakeScale();
         startTime = Time.Now;
         isWobbling = true;
         if (widgetSettings.asyncTouch) ActSoon();
@@ -221,22 +213,10 @@ public abstract partial class TouchButton : Script
         InProcess.Remove(this);
     }
 
-    /// <summary>Makes the widget's present scale its scale at rest.</summary>
-    private void TakeScale()
-    {
-        initialScale = Widget ? Widget.Transform.LocalScale : Vector3.One;
-        knownScale = initialScale;
-        stretch = Vector3.One;
-    }
-
     /// <summary>Gives the widget its scale at rest times a factor.</summary>
     private void Stretch(Vector3 factor)
     {
-        if (!Widget) return;
-        // Other code can resize the widget at any time, even during a touch. For example, a new button may still be growing.
-        if (IsResized) TakeScale();
         stretch = factor;
-        knownScale = Vector3.Scale(initialScale, factor);
-        Widget.Transform.LocalScale = knownScale;
+        if (Widget) StretchedObject.Of(Widget).StretchByTouch(factor);
     }
 }

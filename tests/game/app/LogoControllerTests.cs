@@ -30,6 +30,8 @@ public sealed class LogoControllerTests : GameTest
         var logo = new SceneObject("Logo");
         logo.AddComponent<BoxCollider>().Size = new(100, 100, 1);
         logo.AddComponent<MeshRenderer>();
+        var glow = logo.Transform.AddChild("Glow").SceneObject.AddComponent<MeshRenderer>();
+        glow.Enabled = false;
         var animator = logo.AddComponent<Animator>(a => a.Plan = new()
         {
             States =
@@ -45,6 +47,7 @@ public sealed class LogoControllerTests : GameTest
         Assert.Equal((false, "Idle"), (logo.GetComponent<MeshRenderer>()!.Enabled, animator.Current.Name));
         Host.Step(40);
         Assert.Equal((true, "Shine"), (logo.GetComponent<MeshRenderer>()!.Enabled, animator.Current.Name));
+        Assert.False(glow.Enabled);
         Host.Tap(logo);
         Assert.InRange(Host.StepUntil(() => Scenes.Active?.Name == "MEADOW"), 60, 70);
     }

@@ -3,6 +3,7 @@ using Kelvo.Engine;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.CategoryMap;
 using Kelvo.ToolKit.CrossPromo;
+using Kelvo.ToolKit.Enums;
 using Kelvo.ToolKit.Shell;
 
 namespace JollyDish.Tests.CategoryMap;
@@ -75,6 +76,21 @@ public class MapComponentTests : GameTest
         view.SizeDelta = new(140, 100);
         Host.Step();
         Assert.Equal(new Vector4(-15, 4, 4, 2), picture.SharedMaterial.GetVector("_PosSize"));
+    }
+
+    [Fact]
+    public void A_masked_icon_stays_in_its_mask_on_a_page_that_moves_masks()
+    {
+        var page = new SceneObject().AddComponent<Rectangle>();
+        var icon = Child(page.SceneObject, "Icon");
+        var picture = Child(icon, "Picture").AddComponent<MeshRenderer>(made => made.SharedMaterial = new("SVG/Complex/Alpha"));
+        icon.AddComponent<Omnix_MaskSettingsTool>(mask => mask.PositionSize = new(0, 0, 4, 2));
+        page.SceneObject.AddComponent<Omnix_MaskGetScrollParams>(mask => mask.contentSceneObject = page.SceneObject);
+        Host.Step();
+        // The page lays out its icons after its start.
+        icon.Transform.Position = new(10, 5, 0);
+        Host.Step(2);
+        Assert.Equal(new Vector4(8, 4, 4, 2), picture.SharedMaterial!.GetVector("_PosSize"));
     }
 
     [Fact]
@@ -158,6 +174,20 @@ public class MapComponentTests : GameTest
     }
 
     [Fact]
+    public void A_free_map_rests_behind_an_open_view()
+    {
+        var camera = AddCamera();
+        camera.SceneObject.AddComponent<Omnix_CustomMapScroll>();
+        Host.Step(2);
+        foreach (var (open, moves) in new[] { (VornAppUIViewMode.HelpView, false), (default, true) })
+        {
+            AppState.instance.uiViewMode = open;
+            Host.Drag(new Vector2(700, 300), new Vector2(300, 300), 10);
+            Assert.Equal(moves, camera.Transform.Position.x > 0);
+        }
+    }
+
+    [Fact]
     public void Two_icons_in_view_hop_in_turn()
     {
         AddCamera().Size = 384;
@@ -238,7 +268,7 @@ public class MapComponentTests : GameTest
     public void A_view_without_a_template_blocks_nothing()
     {
         var button = new SceneObject().AddComponent<SuperOpenUIButton>();
-        button.modeUIView = Kelvo.ToolKit.Enums.VornAppUIViewMode.InfoView;
+        button.modeUIView = VornAppUIViewMode.InfoView;
         button.uriUIView = "UI/None";
         button.widgetSettings.parentalGate = false;
         button.widgetSettings.isTouchEffect = false;

@@ -6,6 +6,7 @@ using Kelvo.ToolKit.AppFlow;
 using Kelvo.ToolKit.CategoryMap;
 using Kelvo.ToolKit.Enums;
 using Kelvo.ToolKit.Shell;
+using Kelvo.ToolKit.Widgets;
 
 namespace JollyDish.Tests.CategoryMap;
 
@@ -64,6 +65,28 @@ public class OlderShellTests : KitTest
     }
 
     [Fact]
+    public void The_back_key_closes_an_open_view_without_quitting_the_game()
+    {
+        Author("scenes/TOP.yaml", "- { name: Floor }");
+        var root = new SceneObject("TOP");
+        root.AddComponent<WJ_EscapeButton>().root = root;
+        Scenes.Keep(root);
+        Scenes.Load("TOP");
+        Host.Step(2);
+        AppState.instance.uiViewMode = VornAppUIViewMode.InfoView;
+        var view = new SceneObject("View");
+        Child(view, "Close").AddComponent<CloseUIView>(button =>
+        {
+            button.UIViewMode = VornAppUIViewMode.InfoView;
+            button.isHookEsc = true;
+        });
+        Host.Step(2);
+        Host.Tap(Keys.Escape);
+        Host.StepSeconds(1);
+        Assert.Equal((false, false), ((bool)view, Game.Quitting));
+    }
+
+    [Fact]
     public void A_pressed_button_returns_to_the_size_that_fits_the_camera()
     {
         AddCamera().Size = 768;
@@ -112,6 +135,19 @@ public class OlderShellTests : KitTest
         Search.First<RateAppUIView>()?.Close();
         Host.Step(2);
         Assert.Equal("1", Pings());
+    }
+
+    [Theory]
+    [InlineData("OmnixSetScaleMask: { go: Plate, scale: [5, 6] }", 5, 6)]
+    [InlineData("OmnixSetScaleMask: { go: Plate }", 4, 2)]
+    [InlineData("Omnix_ScaleMask: { go: Plate, scale: 2 }", 8, 4)]
+    [InlineData("Omnix_ScaleMask: { go: Plate, scale: 2, big: true }", 2, 1)]
+    public void Graphs_give_a_mask_another_size(string action, float width, float height)
+    {
+        Run(action);
+        var mask = Part("Plate").AddComponent<Omnix_MaskSettingsTool>(made => made.PositionSize = new(0, 0, 4, 2));
+        Again();
+        Assert.Equal((width, height), (mask.PositionSize.z, mask.PositionSize.w));
     }
 
     [Theory]

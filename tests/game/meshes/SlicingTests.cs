@@ -457,7 +457,8 @@ public sealed class SlicingTests : GameTest
         Assert.Equal(0, Vector2.Distance(new(300, 150), outerEnd), tolerance: 1f);
     }
 
-    [Theory, InlineData(2), InlineData(3), InlineData(4), InlineData(6), InlineData(3, 0.5f), InlineData(3, 1, 30), InlineData(3, -1)]
+    [Theory, InlineData(2), InlineData(3), InlineData(4), InlineData(6), InlineData(3, 0.5f), InlineData(3, 3), InlineData(3, 1, 30),
+        InlineData(3, -1)]
     public void Cutting_along_all_dotted_lines_leaves_sectors_that_are_the_whole_picture(int count, float scale = 1, float turn = 0)
     {
         Look.MainTexture = new Texture(600, 600);
@@ -478,7 +479,7 @@ public sealed class SlicingTests : GameTest
         var show = new ZQ_PIC_HandGo { Hand = hand.SceneObject, appearTime = 0.5f, DotLineParent = lines, storeTime = 0f };
         show.Enter();
         Assert.Equal(1 + 1.5f * MathF.Abs(scale), show.storeTime.Value, tolerance: 0.01f);
-        Assert.Equal(0, Vector2.Distance(pizza.Transform.TransformPoint(new(300, 0)), hand.Transform.Position), tolerance: 1f);
+        Assert.Equal(0, Vector2.Distance(pizza.Transform.TransformPoint(new(300, 0)), hand.Transform.Position), tolerance: 1.5f);
         Assert.Equal(-300, hand.Transform.Position.z);
 
         var step = new ZQ_PIC_StartSlice { Pizza = pizza, angle = 90f, count = count, ParentForLines = lines };

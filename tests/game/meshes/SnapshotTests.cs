@@ -91,6 +91,58 @@ public sealed class SnapshotTests() : HeadlessTest(new HeadlessHost(256, 256, He
         Assert.Equal(300, look.Bounds.Size.x, 0.01f);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_thing_that_appears_by_growing_from_nothing_gets_a_whole_snapshot(bool isDarkCopy)
+    {
+        var root = Tree("GOLOVA");
+        root.Transform.LocalScale = new(0, 0, 1);
+        root.AddComponent(isDarkCopy ? typeof(JD1_QZ_RenderTexture) : typeof(JD1_WJ_RenderTexture));
+        foreach (var scale in (float[])[0, 0.25f, 1])
+        {
+            root.Transform.LocalScale = new(scale, scale, 1);
+            Host.Step(2);
+        }
+        var shown = isDarkCopy ? root.Transform.Find("Apple_DARK")!.SceneObject : root;
+        Assert.Equal((new Vector2(300, 150), new Vector3(300, 150)), (TextureOf(shown).Size, shown.GetComponent<Renderer>()!.Bounds.Size));
+    }
+
+    [SkippableFact]
+    public void The_snapshot_of_an_enlarged_picture_is_not_blurred()
+    {
+        Skip.IfNot(HeadlessHost.CanDraw, "no OpenGL");
+        var star = new SceneObject("Star").AddComponent<Picture>(p => p.File = "Pictures/Pieces/STAR").SceneObject;
+        Host.Step(2);
+        star.Transform.LocalScale = new(4, 4, 1);
+        star.AddComponent<JD3_WJ_RenderTexture>();
+        Host.Step(2);
+        var texture = TextureOf(star);
+        var middle = Enumerable.Range(0, texture.Width).Select(x => texture.GetPixel(x, texture.Height / 2).a);
+        Assert.InRange(middle.Count(alpha => alpha is > 0.1f and < 0.9f), 1, 20);
+    }
+
+    [SkippableFact]
+    public void An_object_that_fades_in_at_its_start_gets_an_opaque_snapshot()
+    {
+        Skip.IfNot(HeadlessHost.CanDraw, "no OpenGL");
+        var card = Card("Card", 0, 0, 20, 10);
+        Fading.SetAlpha(card, 0);
+        card.AddComponent<JD3_WJ_RenderTexture>();
+        Host.Step(2);
+        Assert.Equal((0, 1), (card.GetComponent<Renderer>()!.SharedMaterial!.Color.a, TextureOf(card).GetPixel(10, 5).a));
+    }
+
+    [Fact]
+    public void A_flattened_head_is_seen_even_if_its_own_drawing_was_hidden()
+    {
+        var root = Tree("GOLOVA");
+        var look = root.AddComponent<MeshRenderer>();
+        look.Enabled = false;
+        root.AddComponent<JD1_WJ_RenderTexture>();
+        Assert.True(look.Enabled);
+    }
+
     [SkippableFact]
     public void A_snapshot_takes_the_place_of_a_caption_or_rounded_rectangle()
     {
@@ -155,6 +207,20 @@ public sealed class SnapshotTests() : HeadlessTest(new HeadlessHost(256, 256, He
         Host.Step(60);
         var picture = Snapshot.ReadAndFree((RenderTexture)TextureOf(copy.SceneObject));
         Assert.Equal((1, 0), (picture.GetPixel(120, 60).a, picture.GetPixel(80, 60).a));
+    }
+
+    [SkippableFact]
+    public void The_dark_copy_of_a_figure_that_turns_round_looks_the_same_way()
+    {
+        Skip.IfNot(HeadlessHost.CanDraw, "no OpenGL");
+        var root = Tree("Body");
+        root.AddComponent<JD1_QZ_RenderTexture>();
+        Host.Step();
+        root.Transform.LocalScale = new(-1, 1, 1);
+        Host.Step(60);
+        var copy = root.Transform.Find("Apple_DARK")!.SceneObject;
+        var picture = Snapshot.ReadAndFree((RenderTexture)TextureOf(copy));
+        Assert.Equal((1, 0), (picture.GetPixel(200, 100).a, picture.GetPixel(50, 100).a));
     }
 
     [Fact]

@@ -39,6 +39,18 @@ public sealed class WaterTests : GameTest
     }
 
     [Fact]
+    public void Water_that_appears_by_growing_has_its_full_size()
+    {
+        var tank = Card("Tank", 0, 0, 1000, 400);
+        tank.Transform.LocalScale = new(0, 0, 1);
+        tank.AddComponent<AquariumWater>();
+        Host.Step();
+        tank.Transform.LocalScale = Vector3.One;
+        Host.Step();
+        Assert.Equal(new(1000, 400), tank.GetComponent<Renderer>()!.Bounds.Size);
+    }
+
+    [Fact]
     public void A_swimmer_that_is_hidden_and_shown_elsewhere_has_not_swum_there()
     {
         var swimmer = new SceneObject("Swimmer").AddComponent<KinematicVelocityTracker>();

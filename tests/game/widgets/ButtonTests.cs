@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Games;
 using Kelvo.ToolKit.Remote;
 using Kelvo.ToolKit.Shell;
 using Kelvo.ToolKit.Widgets;
@@ -299,6 +300,51 @@ public sealed class ButtonTests : GameTest
         Host.StepSeconds(1);
         Assert.Equal([isAllowed ? "a" : "other"], log);
         Assert.Equal(Vector3.One, button.Transform.LocalScale);
+    }
+
+    [Fact]
+    public void A_button_that_mirrors_itself_at_each_touch_keeps_its_size()
+    {
+        var button = Button("a");
+        button.widgetSettings.asyncTouch = true;
+        button.Touched += b => b.Transform.LocalScale = Vector3.Scale(b.Transform.LocalScale, new(-1, 1, 1));
+        for (var i = 0; i < 3; i++)
+        {
+            Tap(button);
+            Host.StepSeconds(1);
+        }
+        Assert.Equal(new Vector3(-1, 1, 1), button.Transform.LocalScale);
+    }
+
+    [Fact]
+    public void A_picture_keeps_its_size_when_two_buttons_stretch_it_at_once()
+    {
+        var picture = new SceneObject("Picture");
+        var first = Button("first");
+        var second = Button("second");
+        first.widgetSettings.widget = picture;
+        second.widgetSettings.widget = picture;
+        Tap(first);
+        Host.Step(5);
+        Press(second);
+        Host.Step(5);
+        Release(second);
+        Host.StepSeconds(1);
+        Assert.Equal(["first"], log);
+        Assert.Equal(Vector3.One, picture.Transform.LocalScale);
+    }
+
+    [Fact]
+    public void A_picture_beside_its_button_keeps_its_size_when_it_bounces_during_a_touch()
+    {
+        var picture = new SceneObject("Picture");
+        var button = Button("a");
+        button.widgetSettings.widget = picture;
+        Tap(button);
+        Host.Step(4);
+        picture.Transform.Bounce();
+        Host.StepSeconds(1);
+        Assert.Equal(Vector3.One, picture.Transform.LocalScale);
     }
 
     private ButtonWidget Button(string name)

@@ -116,6 +116,9 @@ public sealed class WJ_EscapeButton : Script
 {
     public SceneObject? GUIContainer, root;
 
+    /// <summary>True if a view was open when the key went down. Such a view may close by itself before this component's turn.</summary>
+    private bool isMeantForView;
+
     protected override void OnStart()
     {
         // iOS devices have no back key.
@@ -124,6 +127,7 @@ public sealed class WJ_EscapeButton : Script
 
     protected override void OnUpdate()
     {
+        if (Input.KeyPressed(Keys.Escape)) isMeantForView = AppState.instance.isShowUIView;
         if (!Input.KeyReleased(Keys.Escape) || AppState.instance.isShowCrossPromotion) return;
         if (GUIContainer && GUIContainer.Transform.ChildCount > 0)
         {
@@ -131,6 +135,7 @@ public sealed class WJ_EscapeButton : Script
             if (GUIContainer.Transform.GetChild(0).GetComponent<WJ_GUIObjectSetting>() is { } view)
                 StateMachine.Send(view.closeGUIObject, view.closeGUIEvent);
         }
+        else if (isMeantForView) return;
         else if (root?.Name == SceneTree.Current) Game.Quit();
         // Unlike the back button, the key does not reset the game time and sends no event.
         else if (SceneTree.WayBack(root) is { } scene) Scenes.Load(scene);

@@ -134,6 +134,7 @@ public sealed class Omnix_MaskGetScrollParams : Script
         masks =
         [
             .. GetComponentsInChildren<MeshRenderer>(includeInactive: true).Select(renderer => renderer.Material).OfType<Material>()
+                .Except(MasksOfIcons())
                 .Select(material => (material, material.GetVector(Omnix_MaskSettingsTool.PosSize))),
         ];
     }
@@ -146,6 +147,11 @@ public sealed class Omnix_MaskGetScrollParams : Script
         foreach (var (material, start) in masks)
             material.SetVector(Omnix_MaskSettingsTool.PosSize, start with { x = start.x + moved });
     }
+
+    /// <summary>An icon further below may have a mask of its own. That mask follows its icon by itself.</summary>
+    private IEnumerable<Material> MasksOfIcons() =>
+        GetComponentsInChildren<Omnix_MaskSettingsTool>(includeInactive: true).Where(mask => mask.SceneObject != SceneObject)
+            .SelectMany(mask => mask.materialsList);
 }
 
 /// <summary>Reads the size of an object's mask.</summary>

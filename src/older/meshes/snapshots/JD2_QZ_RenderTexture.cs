@@ -17,6 +17,7 @@ public sealed class JD2_QZ_RenderTexture : SnapshotScript
     protected override void OnStart()
     {
         if (!goWithTex || GetComponent<MeshRenderer>()?.Bounds is not { } box) return;
+        Snapshot.Sharpen(SceneObject);
         var texture = Snapshot.Draw(box, Name, distance: CameraDistance,
             adjust: camera =>
             {
