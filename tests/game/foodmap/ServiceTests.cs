@@ -184,6 +184,29 @@ public sealed class ServiceTests : FoodMapTest, IInstaller
         AssertSilent();
     }
 
+    /// <summary>Each scene has a container of its own for views, which is scaled to the window after the panel has come into it.</summary>
+    [Fact]
+    public void The_settings_panel_keeps_its_size_from_scene_to_scene()
+    {
+        Begin(First);
+        var tabs = new SceneObject("Tabs").Transform;
+        var panel = new SceneObject("Panel").AddComponent<SettingsManager>(p => p.tabsParent = p.mainTab = p.languageTab = tabs);
+        tabs.SetParent(panel.Transform);
+        Host.Step();
+        List<float> sizes = [];
+        foreach (var next in (string[])[Second, First])
+        {
+            panel.Show();
+            Host.StepSeconds(1);
+            sizes.Add(tabs.WorldScale.x);
+            panel.Hide();
+            SceneManager.Instance!.LoadScene(next, waitBeforeLoadScene: 0);
+            Arrive(next);
+        }
+        Assert.True(sizes[0] > 1);
+        Assert.Equal(sizes[0], sizes[1], 0.001f);
+    }
+
     /// <summary>On the map, with both sample promos. The first is in view, beside the ninth game.</summary>
     private void BeginWithPromos()
     {
