@@ -156,6 +156,16 @@ public sealed class HelperTests : GameTest
         Assert.Equal(Vector3.One, button.Transform.LocalScale);
     }
 
+    [Fact]
+    public void A_mirrored_button_shrinks_on_all_sides_when_it_is_pressed()
+    {
+        var button = new SceneObject("Next", typeof(Button));
+        button.Transform.LocalScale = new(-1, 1, 1);
+        button.SendMessage("OnMouseDownMT");
+        Host.StepSeconds(0.4f);
+        Assert.Equal(new Vector3(-0.9f, 0.9f, 0.9f), button.Transform.LocalScale);
+    }
+
     /// <summary>A scene may hide the button for a finished level in a scale of 0 until the level is over.</summary>
     [Fact]
     public void The_button_for_a_finished_level_keeps_the_size_that_its_scene_has_given_it()
