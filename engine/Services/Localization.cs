@@ -16,6 +16,7 @@ public static class Localization
         Terms.Clear();
         current = English;
         Changed = null;
+        Settled = null;
         Folder = "Texts";
     });
 
@@ -23,6 +24,12 @@ public static class Localization
 
     /// <summary>Raised after the language has changed and the texts in all scenes have been updated.</summary>
     public static event Action? Changed;
+
+    /// <summary>
+    /// Raised after <see cref="Changed"/>, when every caption also has its size and font for the language. Code that measures captions
+    /// listens to this event.
+    /// </summary>
+    public static event Action? Settled;
 
     /// <summary>The folder that holds a file for each language, such as "Texts/en" and "Texts/zh-TW".</summary>
     public static string Folder { get; set; } = "Texts";
@@ -70,6 +77,7 @@ public static class Localization
         current = found;
         foreach (var text in Search.All<LocalizedText>(includeInactive: true)) text.Refresh();
         Changed.Raise();
+        Settled.Raise();
         return true;
     }
 

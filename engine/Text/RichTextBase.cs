@@ -171,7 +171,7 @@ public abstract class RichTextBase : Graphic, IText
     {
         var face = font ?? Font.Default;
         Layout.Compose(text, face, settings);
-        Layout.Wrap(face, settings, settings.fontSize, settings.wrapping ? width : 0);
+        Layout.Wrap(face, settings, settings.autoSize ? LargestFitting : settings.fontSize, settings.wrapping ? width : 0);
         var m = settings.margins;
         return new(Layout.Width + m.x + m.z, Layout.Height + m.y + m.w);
     }
@@ -270,10 +270,13 @@ public abstract class RichTextBase : Graphic, IText
         MarkGeometry();
     }
 
+    /// <summary>The size that an automatically sized text takes when there is enough room.</summary>
+    private float LargestFitting => MathF.Max(settings.minSize, MathF.Min(settings.maxSize, LargestSize));
+
     private float FittingSize(Font face, Vector2 room)
     {
         var low = settings.minSize;
-        var high = MathF.Max(low, MathF.Min(settings.maxSize, LargestSize));
+        var high = LargestFitting;
         if (Fits(high)) return high;
         // Each step halves the range, until the size is known to a quarter of a unit. The number of steps is limited, because a file may
         // hold a senseless size such as minus infinity.

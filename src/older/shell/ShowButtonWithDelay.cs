@@ -5,7 +5,7 @@ using Kelvo.ToolKit.Widgets;
 namespace Kelvo.ToolKit.Shell;
 
 /// <summary>Makes a new button invisible at first. After a delay the button grows to its full size.</summary>
-public sealed class ShowButtonWithDelay : Script
+public sealed class ShowButtonWithDelay : Script, IGrowsIn
 {
     [Authored] private float delay, appearTime;
 
@@ -17,6 +17,8 @@ public sealed class ShowButtonWithDelay : Script
 
     /// <summary>A tween, because whoever takes hold of an object first ends its tweens, and then finds it at its full size.</summary>
     private Tween? growth;
+
+    public Vector3? FullScale => scale;
 
     protected override void OnWake()
     {

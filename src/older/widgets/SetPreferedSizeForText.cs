@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.App;
 
 namespace Kelvo.ToolKit.Widgets;
 
@@ -21,22 +22,19 @@ public sealed class SetPreferedSizeForText : Script
 
     protected override void OnEnable()
     {
-        Localization.Changed += UpdateSizeDelta;
+        Localization.Settled += UpdateSizeDelta;
         // In a narrower window, the text may need more lines.
         Screen.Refitted += UpdateSizeDelta;
         UpdateSizeDelta();
+        // Other components may still set the text or its size in this frame.
+        StartRoutine(VnRoutineHelper.WaitEndOfFrameThenCallback(UpdateSizeDelta));
     }
 
-    protected override void OnStart()
-    {
-        // Other components may have set the text since OnEnable.
-        UpdateSizeDelta();
-        CallLater(UpdateSizeDelta, LateFontSeconds);
-    }
+    protected override void OnStart() => CallLater(UpdateSizeDelta, LateFontSeconds);
 
     protected override void OnDisable()
     {
-        Localization.Changed -= UpdateSizeDelta;
+        Localization.Settled -= UpdateSizeDelta;
         Screen.Refitted -= UpdateSizeDelta;
     }
 }

@@ -14,12 +14,14 @@ public sealed class UniversalTextAdaptiveSize : Script
     private (RichText text, float authoredMaxSize)[] texts = [];
     private float commonSize;
 
+    // The texts are levelled only in OnLateUpdate, when other components have given them their size and spacing for the language.
+    protected override void OnEnable() => commonSize = 0;
+
     protected override void OnStart()
     {
         var found = textObjects.Where(o => o).Select(o => o!.GetComponent<RichText>()).OfType<RichText>();
         texts = [.. found.Select(text => (text, text.MaxSize))];
-        Level();
-        Localization.Changed += Level;
+        Localization.Settled += Level;
     }
 
     /// <summary>A caption with settings for each language loads them anew when it is shown, and its own largest size with them.</summary>
@@ -34,7 +36,7 @@ public sealed class UniversalTextAdaptiveSize : Script
         }
     }
 
-    protected override void OnDestroy() => Localization.Changed -= Level;
+    protected override void OnDestroy() => Localization.Settled -= Level;
 
     private void Level()
     {

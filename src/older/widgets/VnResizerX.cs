@@ -16,14 +16,16 @@ public sealed class VnResizerX : Script
     /// <summary>On a screen with this aspect ratio, the width of the object stays as it is.</summary>
     public float baseUIScale = 1.5f;
 
+    /// <summary>What the last correction has changed. A copy of a corrected object begins with it.</summary>
+    [Authored] private float addedHeight, widening = 1;
     private Vector3 position, scale;
 
     public void GetBaseCamSize() => baseUICamSize = VnCommonUtils.CalcCamSizeToUIView(workCamera);
 
     protected override void OnWake()
     {
-        position = Transform.LocalPosition;
-        scale = Transform.LocalScale;
+        position = Transform.LocalPosition - new Vector3(0, addedHeight, 0);
+        scale = Vector3.Scale(Transform.LocalScale, new(1 / widening, 1, 1));
         Resize();
         Screen.Refitted += Resize;
     }
@@ -38,8 +40,9 @@ public sealed class VnResizerX : Script
         var screen = AppState.instance.aspect;
         // The object moves up or down together with the upper edge of the view.
         var edgeRise = baseUICamSize - VnCommonUtils.baseOrtographicSizeToUI;
-        var wider = workCamera.Aspect / baseUIScale;
-        Transform.LocalPosition = aspectPosCorrect.Contains(screen) ? position with { y = position.y + edgeRise } : position;
-        Transform.FitScale(aspectScaleCorrect.Contains(screen) ? scale with { x = scale.x * wider } : scale);
+        addedHeight = aspectPosCorrect.Contains(screen) ? edgeRise : 0;
+        widening = aspectScaleCorrect.Contains(screen) ? workCamera.Aspect / baseUIScale : 1;
+        Transform.LocalPosition = position + new Vector3(0, addedHeight, 0);
+        Transform.FitScale(Vector3.Scale(scale, new(widening, 1, 1)));
     }
 }

@@ -83,11 +83,11 @@ public sealed class AnchorWidget : Script
 
     protected override void OnEnable()
     {
-        Localization.Changed += PlaceSoon;
+        Localization.Settled += PlaceSoon;
         PlaceSoon();
     }
 
-    protected override void OnDisable() => Localization.Changed -= PlaceSoon;
+    protected override void OnDisable() => Localization.Settled -= PlaceSoon;
 
     protected override void OnDestroy() => Screen.Refitted -= PlaceAgain;
 
@@ -122,8 +122,9 @@ public sealed class AnchorWidget : Script
         if (placedFor == null)
         {
             authoredPosition = Transform.LocalPosition - addedOffset;
-            var isUnchangedCopy = Transform.LocalScale == placedScale;
-            if (!isUnchangedCopy) authoredScale = Transform.LocalScale;
+            var scale = GetComponent<IGrowsIn>()?.FullScale ?? Transform.LocalScale;
+            var isUnchangedCopy = scale == placedScale;
+            if (!isUnchangedCopy) authoredScale = scale;
         }
         Transform.LocalPosition = authoredPosition;
         // The coefficient of an earlier placing must not count when the object is measured. If no coefficient is applied, the scale stays
@@ -132,7 +133,7 @@ public sealed class AnchorWidget : Script
         // A neighbour can place this object before it wakes.
         if (!rendererWidget) rendererWidget = SceneObject;
         var renderer = rendererWidget.GetComponent<Renderer>();
-        var target = renderer ? Target(camera, renderer.Bounds.Size, neighbour) : null;
+        var target = renderer ? Target(camera, SizeOf(renderer), neighbour) : null;
         if (target is { } place) Transform.SetWorldXY(place);
         addedOffset = offset.For(screen);
         Transform.LocalPosition += addedOffset;
@@ -158,7 +159,7 @@ public sealed class AnchorWidget : Script
         }
         if (neighbour?.GetComponent<Renderer>() is not { } renderer) return null;
         Vector2 place = neighbour.Transform.Position;
-        var gap = ((Vector2)renderer.Bounds.Size + size) / 2;
+        var gap = (SizeOf(renderer) + size) / 2;
         var right = new Vector2(gap.x, 0);
         var up = new Vector2(0, gap.y);
         return anchor switch
@@ -169,6 +170,17 @@ public sealed class AnchorWidget : Script
             AnchorType.RelativeBottom => place - up,
             _ => place + up,
         };
+    }
+
+    private static Vector2 SizeOf(Renderer renderer)
+    {
+        var growing = renderer.GetComponentInParents<IGrowsIn>();
+        if (growing?.FullScale is not { } full) return renderer.Bounds.Size;
+        var shown = growing.Transform.LocalScale;
+        growing.Transform.LocalScale = full;
+        var size = renderer.Bounds.Size;
+        growing.Transform.LocalScale = shown;
+        return size;
     }
 
     /// <summary>A side is −1 for left or bottom, 0 for the middle, and 1 for right or top.</summary>

@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Enums;
 using Kelvo.ToolKit.Widgets;
 
@@ -60,6 +61,19 @@ public sealed class AnchorTests : GameTest
         Host.Step(2);
         Assert.Equal(1024, caption.Bounds.Max.x, 2f);
         Assert.Equal(caption.Bounds.Min.x, neighbour.GetComponent<Renderer>()!.Bounds.Max.x, 2f);
+    }
+
+    [Fact]
+    public void A_caption_that_has_a_size_for_each_language_stays_in_the_window()
+    {
+        var caption = new SceneObject("Caption").AddComponent<RichText>(t => t.Text = "Play");
+        caption.SceneObject.AddComponent<AnchorWidget>(a => a.waitFrameToResize = 0);
+        caption.SceneObject.AddComponent<QV_SetRichTextParams>(s =>
+            s.parameters = [new() { language = VornAppUILang.ru, fontSize = 200 }]);
+        Host.Step(2);
+        AppState.instance.currentLang = VornAppUILang.ru;
+        Host.Step(2);
+        Assert.Equal(1024, caption.Bounds.Max.x, 10f);
     }
 
     [Fact]
@@ -164,6 +178,23 @@ public sealed class AnchorTests : GameTest
         }
     }
 
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_button_that_appears_late_grows_inside_its_corner_and_beside_its_neighbour(bool applyScaleCoef)
+    {
+        Author("resources/Late.yaml", $$"""
+            with:
+              ShowButtonWithDelay: { delay: 0.2, appearTime: 0.1 }
+              RoundRectMesh: { size: [100, 50] }
+              AnchorWidget: { applyScaleCoef: {{applyScaleCoef}} }
+            """);
+        var late = EngineObject.Clone(Assets.Load<SceneObject>("Late")!);
+        var beside = Pinned(AnchorType.RelativeRight, late);
+        Host.StepSeconds(1);
+        var box = late.GetComponent<Renderer>()!.Bounds;
+        Assert.Equal("(974, 743, 0) (100, 50, 0)", $"{late.Transform.Position} {box.Size}");
+        Assert.Equal(box.Min.x, beside.GetComponent<Renderer>()!.Bounds.Max.x);
+    }
+
     [Fact]
     public void A_panel_that_its_button_enlarges_keeps_the_size_of_its_screen()
     {
@@ -224,6 +255,8 @@ public sealed class AnchorTests : GameTest
         o.AddComponent<VnResizerX>(r => r.aspectPosCorrect = r.aspectScaleCorrect = [VornAppAspectRatio.Aspect16by9]);
         Assert.Equal((Vector3.Zero, Vector3.One), (o.Transform.LocalPosition, o.Transform.LocalScale));
         Host.Resize(1800, 1000);
-        Assert.Equal("(0, -86, 0) (1.2, 1, 1)", $"{o.Transform.LocalPosition} {o.Transform.LocalScale}");
+        var copy = EngineObject.Clone(o);
+        foreach (var place in (Transform[])[o.Transform, copy.Transform])
+            Assert.Equal("(0, -86, 0) (1.2, 1, 1)", $"{place.LocalPosition} {place.LocalScale}");
     }
 }

@@ -1,4 +1,6 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Enums;
 using Kelvo.ToolKit.Platform.Extensions;
 using Kelvo.ToolKit.Widgets;
 
@@ -77,6 +79,53 @@ public sealed class ScreenToolTests : GameTest
         Localization.Set("ru");
         Assert.Equal(new Vector2(0, text.PreferredHeight + 20), rectangle.SizeDelta);
         Assert.True(text.PreferredHeight > one);
+    }
+
+    [Fact]
+    public void A_box_follows_a_text_that_has_a_size_for_each_language_also_while_it_is_hidden()
+    {
+        Localization.Declare([Localization.English, new("Russian", "ru")]);
+        var text = new SceneObject("Box", typeof(Rectangle)).AddComponent<RichTextUI>(t => t.Text = "One");
+        text.SceneObject.AddComponent<SetPreferedSizeForText>(s => s.tmpText = text);
+        text.SceneObject.AddComponent<LocalizedText>();
+        text.SceneObject.AddComponent<RichTextLocalize>(l =>
+        {
+            l.presets = [new() { name = "large", richTextData = """{"fontSize": 200}""" }];
+            l.langRichTexts = [new() { lang = VornAppUILang.ru, presetName = "large" }];
+        });
+        Host.Step();
+        var height = HeightOfBox();
+        Localization.Set("ru");
+        Assert.True(HeightOfBox() > height);
+        text.SceneObject.SetActive(false);
+        Localization.Set("en");
+        text.SceneObject.SetActive(true);
+        Host.Step();
+        Assert.Equal(height, HeightOfBox());
+
+        float HeightOfBox() => ((Rectangle)text.Transform).SizeDelta.y;
+    }
+
+    [Fact]
+    public void A_box_is_only_as_high_as_the_largest_size_of_an_automatically_sized_text_needs()
+    {
+        SceneObject written = Box(t => t.FontSize = 40), automatic = Box(t =>
+        {
+            t.AutoSize = true;
+            t.MaxSize = 40;
+        });
+        Host.Step();
+        Assert.Equal(((Rectangle)written.Transform).SizeDelta, ((Rectangle)automatic.Transform).SizeDelta);
+        Assert.Equal(40, automatic.GetComponent<RichTextUI>()!.RenderedSize);
+
+        static SceneObject Box(Action<RichTextUI> change)
+        {
+            var box = new SceneObject("Box", typeof(Rectangle));
+            var text = box.AddComponent<RichTextUI>(t => t.Text = "Words");
+            change(text);
+            box.AddComponent<SetPreferedSizeForText>(s => s.tmpText = text);
+            return box;
+        }
     }
 
     [Fact]

@@ -162,8 +162,12 @@ public sealed class SwitcherTests : GameTest
             o.AddComponent<LocalizedText>();
             o.AddComponent<RichTextLocalize>(l =>
             {
-                l.presets = [new() { name = "airy", richTextData = """{"lineSpacing": 5}""" }];
-                l.langRichTexts = [new() { lang = en, presetName = "airy" }];
+                l.presets =
+                [
+                    new() { name = "airy", richTextData = """{"lineSpacing": 5}""" },
+                    new() { name = "wide", richTextData = """{"characterSpacing": 60}""" },
+                ];
+                l.langRichTexts = [new() { lang = en, presetName = "airy" }, new() { lang = zh, presetName = "wide" }];
             });
             return o;
         })];
@@ -182,13 +186,45 @@ public sealed class SwitcherTests : GameTest
         home.SetActive(false);
         home.SetActive(true);
         Host.Step();
-        Assert.True(SharedSize() < first);
+        var second = SharedSize();
+        Assert.True(second < first);
 
-        float SharedSize()
+        home.SetActive(false);
+        AppState.instance.currentLang = zh;
+        home.SetActive(true);
+        Host.Step();
+        Assert.True(SharedSize() < second);
+
+        float SharedSize() => SharedSizeOf(texts);
+    }
+
+    [Fact]
+    public void Texts_that_get_their_spacing_from_the_language_share_the_smallest_size()
+    {
+        SceneObject[] texts = [Child(home, "Yes"), Child(home, "No, thank you very much")];
+        home.AddComponent<UniversalTextAdaptiveSize>(s => s.textObjects = texts);
+        foreach (var o in texts)
         {
-            var sizes = texts.Select(o => o.GetComponent<RichText>()!.RenderedSize).ToArray();
-            Assert.Equal(sizes[0], sizes[1], 0.5f);
-            return sizes[0];
+            o.AddComponent<RichText>(t =>
+            {
+                t.Text = o.Name;
+                t.BoxSize = new(300, 100);
+                t.AutoSize = true;
+                t.MaxSize = 80;
+            });
+            o.AddComponent<QV_SetRichTextParams>(s =>
+                s.parameters = [new() { language = en, characterInterval = 20 }, new() { language = ru, characterInterval = 60 }]);
         }
+        Host.Step();
+        var first = SharedSizeOf(texts);
+        AppState.instance.currentLang = ru;
+        Assert.True(SharedSizeOf(texts) < first);
+    }
+
+    private static float SharedSizeOf(SceneObject[] texts)
+    {
+        var sizes = texts.Select(o => o.GetComponent<RichText>()!.RenderedSize).ToArray();
+        Assert.Equal(sizes[0], sizes[1], 0.5f);
+        return sizes[0];
     }
 }
