@@ -177,6 +177,7 @@ public sealed partial class ContourDrawable
         if (CameraSizeInitialized || !IsDrawingInitialized || Camera.Main is not { } camera) return;
         CameraSize = camera.Size / PixelSize;
         CameraDiff = camera.Transform.Position - Transform.Position;
-        CameraSizeInitialized = true;
+        // The picture may still grow or move while the painting fades in, so the camera is measured until the fade ends.
+        CameraSizeInitialized = FadeAlpha == 1 || !drawingEnabled;
     }
 }
