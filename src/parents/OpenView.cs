@@ -10,7 +10,7 @@ public sealed class OpenView : IDisposable
     private static readonly List<VornAppUIViewMode> OpenModes = [];
 
     private readonly VornAppUIViewMode mode;
-    private bool keyHeld;
+    private readonly BackKeyPress backKey = new();
 
     static OpenView() => Statics.OnReset(OpenModes.Clear);
 
@@ -25,14 +25,7 @@ public sealed class OpenView : IDisposable
     /// <summary>
     /// Must be called every frame. Returns true when the back key was pressed and released while no gate covered this view.
     /// </summary>
-    public bool TakeBackKey()
-    {
-        keyHeld = !AppState.instance.isShowParentalGate && (keyHeld || Input.KeyPressed(Keys.Escape));
-        if (!keyHeld || !Input.KeyReleased(Keys.Escape)) return false;
-        keyHeld = false;
-        Input.Swallow();
-        return true;
-    }
+    public bool TakeBackKey() => backKey.Take(isCovered: AppState.instance.isShowParentalGate);
 
     public void Dispose()
     {
