@@ -263,6 +263,22 @@ public sealed class RatingTests : ParentsTest
     }
 
     [Fact]
+    public void The_back_key_closes_the_menu_that_was_opened_last()
+    {
+        Begin();
+        RateAppServiceLocator.ContactUsMenu.Show(MenuDesigns.ContactUs, success: null, closed: null);
+        var form = EngineObject.Clone(Assets.Load<SceneObject>("UI/exitFormUIView")!, AppState.instance.uiContainer!);
+        Host.StepSeconds(0.5f);
+        Host.Tap(Keys.Escape);
+        Host.Step(2);
+        Assert.Equal((false, true), ((bool)form, Search.First<ContactUsStandardUIView>() != null));
+        Host.StepSeconds(0.5f);
+        Host.Tap(Keys.Escape);
+        Host.Step(2);
+        Assert.Null(Search.First<ContactUsStandardUIView>());
+    }
+
+    [Fact]
     public void A_second_star_replaces_the_first_while_the_view_is_still_open()
     {
         Show("""{ "Periodicity": null, "MenuType": { "RateUs": "stars", "ContactUs": null } }""");
