@@ -67,6 +67,9 @@ public sealed partial class PromoAnimationBehaviour
         animation.Stop();
         animation.PlayOnEnable = false;
         animation.Clip = null;
+        // A clip that repeats, or is held at its end, would never be over.
+        animation[CrossConstants.AnimIntroClipName]?.Wrap = WrapMode.Once;
+        animation[CrossConstants.AnimBackgroundClipName]?.Wrap = WrapMode.Once;
 
         if (wanted.useIntro) introAnimation = new(animation, CrossConstants.AnimIntroClipName);
         if (introAnimation is { disabled: true }) return "No intro animation found.";

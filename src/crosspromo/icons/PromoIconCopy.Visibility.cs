@@ -87,6 +87,8 @@ public sealed partial class PromoIconCopy
         var isTested = movementType == IconMovementType.Dynamic && boundsForAnimation != null;
         if (!isTested && !isVisibleForAnimation) SetAnimationState(true);
         if (!TestsVisibility) return;
+        // An icon that was kept when another scene was loaded is now seen by the camera of that scene.
+        if (!renderCamera) SetCamera(null);
         CameraBounds.Refresh(forceRefresh: false);
         if (boundsForAnalytics != null) TestForAnalytics(boundsForAnalytics);
         if (boundsForAnimation != null) TestForAnimation(boundsForAnimation);

@@ -139,11 +139,13 @@ public sealed class PromoRoadTests : GameTest
     }
 
     [Theory]
-    [InlineData(0, 1)]
-    [InlineData(1, 1.2f)]
-    public void Under_manual_control_a_clip_or_script_plays_once_for_each_request(int index, float seconds)
+    [InlineData(0, 1, WrapMode.Default)]
+    [InlineData(0, 1, WrapMode.Loop)]
+    [InlineData(0, 1, WrapMode.ClampForever)]
+    [InlineData(1, 1.2f, WrapMode.Default)]
+    public void Under_manual_control_a_clip_or_script_plays_once_for_each_request(int index, float seconds, WrapMode wrap)
     {
-        var icon = ManualIcon(index);
+        var icon = ManualIcon(index, wrap);
         Assert.False(PromoAnimationBehaviour.IsAnyIconAnimationPlaying);
         var ended = 0;
         icon.animationController!.PlayBackgroundClipAsync(() => ended++);
@@ -267,6 +269,18 @@ public sealed class PromoRoadTests : GameTest
     }
 
     [Fact]
+    public void An_icon_that_is_kept_plays_on_in_the_next_scene()
+    {
+        BeginInGame();
+        var icon = MovingIcon(x: 0);
+        Host.StepSeconds(1);
+        Scenes.Keep(icon.SceneObject);
+        Host.Load("ROUNDRECTS");
+        Host.StepSeconds(1);
+        Assert.True(icon.animationController!.IsPlaying);
+    }
+
+    [Fact]
     public void An_icon_that_returns_out_of_view_is_reported_again_when_it_appears()
     {
         BeginInGame();
@@ -283,11 +297,13 @@ public sealed class PromoRoadTests : GameTest
     }
 
     /// <summary>Its intro is over.</summary>
-    private PromoIconCopy ManualIcon(int index)
+    private PromoIconCopy ManualIcon(int index, WrapMode wrap = WrapMode.Default)
     {
         Begin();
         AppSettings.instance.promo.iconAnimationControlType = IconAnimationControlType.ManualBckg;
         CrossManager.instance.RemoveAllActiveIcons();
+        foreach (var original in Search.All<PromoIconOriginal>())
+            original.GetComponentInChildren<Animation>(includeInactive: true)!.Wrap = wrap;
         var icon = CrossManager.instance.GetIconCopyByIndex(index)!;
         icon.PositionForAnalytics = 1;
         Host.StepSeconds(1);
