@@ -1,6 +1,5 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.App;
-using Kelvo.ToolKit.Parents;
 
 namespace Kelvo.ToolKit.Shell;
 

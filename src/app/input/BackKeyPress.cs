@@ -1,6 +1,6 @@
 using Kelvo.Engine;
 
-namespace Kelvo.ToolKit.Parents;
+namespace Kelvo.ToolKit.App;
 
 /// <summary>Waits until the back key is pressed and released. The press that has opened a view must not close it again.</summary>
 internal sealed class BackKeyPress
