@@ -185,6 +185,23 @@ public sealed class BehaviourTests : GameTest
     }
 
     [Fact]
+    public void A_button_that_moves_for_languages_without_reading_modes_comes_back_in_its_full_size()
+    {
+        AppState.instance.currentLang = VornAppUILang.en;
+        Author("resources/View.yaml", """
+            children:
+              - { name: Button, at: [50, 0], scale: 2, with: { ShowButtonWithDelay: { appearTime: 0.1 } } }
+              - with: { ReconstructSettingView: { buttonsToMove: [{ transform: ../Button, targetPosition: [5, 0, 0] }] } }
+            """);
+        var button = EngineObject.Clone(Assets.Load<SceneObject>("View")!).Transform.Find("Button")!;
+        Host.StepSeconds(0.5f);
+        AppState.instance.currentLang = VornAppUILang.fr;
+        Assert.Equal((5, 2), (button.LocalPosition.x, button.LocalScale.x));
+        AppState.instance.currentLang = VornAppUILang.en;
+        Assert.Equal((50, 2), (button.LocalPosition.x, button.LocalScale.x));
+    }
+
+    [Fact]
     public void The_chosen_language_and_reading_mode_stay_marked_while_their_panel_grows_and_the_language_changes()
     {
         StartGame("TEXT");
