@@ -49,9 +49,13 @@ internal sealed class Copier
         return copy;
     }
 
-    /// <summary>Copies all fields except those with a <see cref="NotASettingAttribute"/>.</summary>
+    /// <summary>
+    /// Copies all fields except those with a <see cref="NotASettingAttribute"/>. A component that refers to its own object, or to something
+    /// below that object, then refers to the same part of the other object.
+    /// </summary>
     public void Settings(Component from, Component to)
     {
+        MatchParts(from.SceneObject, to.SceneObject);
         Fields(from, to, settingsOnly: true);
         RunHooks();
     }
@@ -104,6 +108,16 @@ internal sealed class Copier
         foreach (var child in source.Transform.ChildList)
             if (!child.SceneObject.IsMarkedItself) MakeObjects(child.SceneObject, copy);
         return copy;
+    }
+
+    /// <summary>Matches components by their types, and children by their names.</summary>
+    private void MatchParts(SceneObject from, SceneObject to)
+    {
+        copies[from] = to;
+        foreach (var component in from.ComponentList)
+            if (to.GetComponent(component.GetType()) is { } same) copies[component] = same;
+        foreach (var child in from.Transform.ChildList)
+            if (to.Transform.Find(child.Name) is { } same) MatchParts(child.SceneObject, same.SceneObject);
     }
 
     private void Pair(Component from, Component to)

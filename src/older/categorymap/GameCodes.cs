@@ -149,8 +149,8 @@ public sealed class ZJ_SetIcoPosition : InstantAction
     public ArrayVar<float> yPosForIco = new();
     public Var<int> icoCounter = 0, counterYpos = 0;
 
-    /// <summary>Counts the icons, like <see cref="counterYpos"/>, but also after the last height.</summary>
-    private int row;
+    /// <summary>The row of the first icon. It is 0 unless the graph begins with another height.</summary>
+    private int firstRow;
 
     protected override void Work()
     {
@@ -163,11 +163,12 @@ public sealed class ZJ_SetIcoPosition : InstantAction
             posX.Value = icoStep.Value / 2;
         }
 
-        // After the last height, the graph's counter keeps its value, and only the action's own counter goes on. When the graph sets its
-        // counter back to place all icons anew, the action's own counter follows.
+        // After the last height, the graph's counter of rows keeps its value. The row then follows from the number of icons, because each
+        // icon may have a graph of its own, and the graphs share only the counters.
         var heights = Math.Min(yPosForIco.Length, MostHeights);
         var graphCounts = counterYpos.Value < heights;
-        if (graphCounts) row = counterYpos.Value;
+        if (graphCounts) firstRow = counterYpos.Value - icoCounter.Value;
+        var row = Math.Max(0, firstRow + icoCounter.Value);
         if (icoCounter.Value > 0 && icoCounter.Value % 2 == 0) posX.Value += icoStep.Value;
         if (sceneObject.Value?.Transform is { } icon)
         {
@@ -175,8 +176,7 @@ public sealed class ZJ_SetIcoPosition : InstantAction
             icon.LocalPosition = new(posX.Value, height, -100);
         }
         icoCounter.Value++;
-        row++;
-        if (graphCounts) counterYpos.Value = row;
+        if (graphCounts) counterYpos.Value++;
     }
 }
 

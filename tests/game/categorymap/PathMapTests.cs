@@ -38,6 +38,31 @@ public sealed class PathMapTests : GameTest
         Assert.Equal(0, Vector3.Distance(new(step / 2, 1, -100), icon.Transform.LocalPosition), 0.01f);
     }
 
+    [Fact]
+    public void Icons_with_a_graph_each_share_only_the_counters()
+    {
+        AddCamera();
+        Var<float> step = new(300), x = new(0), aspect = new(0);
+        Var<int> icons = new(0), rows = new(0);
+        List<float> heights = [];
+        for (var i = 0; i < 6; i++)
+        {
+            var icon = new SceneObject("Icon");
+            new ZJ_SetIcoPosition
+            {
+                Owner = icon,
+                icoStep = step,
+                posX = x,
+                aspect = aspect,
+                yPosForIco = new([1, 2, 3, 4]),
+                icoCounter = icons,
+                counterYpos = rows,
+            }.Enter();
+            heights.Add(icon.Transform.LocalPosition.y);
+        }
+        Assert.Equal([1, 2, 3, 4, 1, 2], heights);
+    }
+
     [Theory]
     [InlineData(2, "1 2 1")]
     [InlineData(0, "7 7 7")]

@@ -1,6 +1,7 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.FoodMap;
+using Kelvo.ToolKit.Widgets;
 using Button = Kelvo.ToolKit.FoodMap.Button;
 using FoodCollider = Kelvo.ToolKit.Actions.FoodCollider;
 
@@ -42,6 +43,21 @@ public sealed class HelperTests : GameTest
         Assert.True(lemon.GetComponent<BoxCollider>() && lemon.GetComponent<EmptyBehaviour>() && !lemon.GetComponent<PolygonCollider2D>());
         Assert.True(lemon.GetComponent<Animation>()!.IsPlaying);
         AssertSilent();
+    }
+
+    [Fact]
+    public void A_chosen_food_grows_itself_and_not_the_reference()
+    {
+        var etalon = new SceneObject("Etalon");
+        var body = Child(etalon, "BODY");
+        etalon.AddComponent<ButtonSelectReaction>(reaction => reaction.scaleObj = body);
+        Host.Step();
+        var parent = new SceneObject("Foods");
+        new CopyFoodLoader("en", etalon, parent, "BoxCollider", false, false, false, false, new(), [], ["LEMON"], [], 0, false, [], [], [])
+            .Initialize();
+        var lemon = parent.FirstChild()!;
+        var reaction = lemon.GetComponent<ButtonSelectReaction>()!;
+        Assert.Equal((lemon.FirstChild(), lemon), (reaction.scaleObj, reaction.animObj));
     }
 
     [Fact]
