@@ -24,7 +24,7 @@ public sealed class LanguageSetButton : UIButton
     /// <summary>The button may still move or grow, so it takes the marker in every frame.</summary>
     protected override void OnLateUpdate()
     {
-        if (AppState.instance.currentLang == Language) Switcher?.SetWorldXY(Transform.Position.x, Transform.Position.y);
+        if (AppState.instance.currentLang == Language) Switcher?.SetLocalXY(Switcher.LocalPlaceAt(Transform.Position));
     }
 
     protected override void OnClick()

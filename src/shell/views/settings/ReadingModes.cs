@@ -41,7 +41,7 @@ public sealed class SetReadingModeButton : UIButton
     /// <summary>The button may still move or grow, and each language has its own mode, so the tick is placed in every frame.</summary>
     protected override void OnLateUpdate()
     {
-        if (readingMode!.CurrentMode == ReadingMode) Tick?.SetXPosition(Transform.Position.x);
+        if (readingMode!.CurrentMode == ReadingMode) Tick?.SetLocalX(Tick.LocalPlaceAt(Transform.Position).x);
     }
 
     protected override void OnClick()
