@@ -42,7 +42,7 @@ public sealed partial class CrossManager
     public void LoadPromoForLanguage(VornAppUILang language)
     {
         CheckIconsList();
-        if (loadedIcons.ContainsKey(language)) return;
+        if (CrossLoader.HasBegun(language)) return;
         var usual = numberOfPromosToPlaceForLang.GetValueOrDefault(VornAppUILang.none);
         var places = numberOfPromosToPlaceForLang.GetValueOrDefault(language, usual);
         if (places <= 0)
@@ -51,7 +51,8 @@ public sealed partial class CrossManager
             return;
         }
         log.Info("start loading promo for ", language, " language (", places, " place(s)).");
-        loadedIcons[language] = [];
+        // An icon whose download was repeated may have arrived after its language was forgotten.
+        loadedIcons.TryAdd(language, []);
         CrossLoader.RunDownloader(language, places);
     }
 
@@ -144,6 +145,8 @@ public sealed partial class CrossManager
 
     private void AddIconToRegistry(PromoIconOriginal icon)
     {
+        // If the other icons of the language were unloaded meanwhile, the language is forgotten here, so that they can be loaded again.
+        CheckIconsList();
         if (!loadedIcons.TryAdd(icon.language, [icon])) loadedIcons[icon.language].Add(icon);
         // The user may have chosen another language during the download.
         if (icon.language != CurrentLanguage) UnloadTogether(icon.language);

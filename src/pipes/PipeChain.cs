@@ -35,6 +35,7 @@ public abstract partial class PipeChain : Script
 
     private readonly List<SplinePipe> pipes = [];
     private bool built;
+    private Vector3 previousScale;
 
     public float TotalLength { get; private set; }
 
@@ -96,13 +97,31 @@ public abstract partial class PipeChain : Script
 
     protected override void OnStart()
     {
-        InitPipeLine();
-        UpdateWaterFrames();
+        var isFullSize = Transform.WorldScale.x >= 1;
+        if (isFullSize) Begin();
     }
 
     protected override void OnUpdate()
     {
+        if (!built) return;
         UpdateFlow();
+        UpdateWaterFrames();
+    }
+
+    /// <summary>
+    /// The pipes are measured in the world. A chain that is small at its start may still be growing, so it begins when its size stays.
+    /// </summary>
+    protected override void OnLateUpdate()
+    {
+        if (built) return;
+        var scale = Transform.WorldScale;
+        if (scale.x != 0 && scale == previousScale) Begin();
+        previousScale = scale;
+    }
+
+    private void Begin()
+    {
+        InitPipeLine();
         UpdateWaterFrames();
     }
 }

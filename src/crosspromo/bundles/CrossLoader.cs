@@ -26,6 +26,9 @@ public sealed class CrossLoader : Script
         if (numberOfPlaces > 0 && languages.TryAdd(language, new())) StartRoutine(LoadAllPromosConsequentially(language, numberOfPlaces));
     }
 
+    /// <summary>Also true after all icons of the language were loaded, until ClearLangData is called.</summary>
+    public bool HasBegun(VornAppUILang language) => languages.ContainsKey(language);
+
     public bool IsLoaderRunning(VornAppUILang language) => languages.GetValueOrDefault(language) is { InFlight: not null };
 
     public void ClearLangData(VornAppUILang language) => languages.Remove(language);

@@ -79,7 +79,7 @@ public sealed class Stage_Anim : Stage
 
     /// <summary>
     /// A clip that repeats by itself, such as a dance, never stops, and a clip with the speed 0 never reaches its end. Their pass is over
-    /// when a clip that plays once would have ended.
+    /// when a clip that plays once would have ended. The same holds when a dance has taken the place of the clip.
     /// </summary>
     private bool IsInPass(AnimBasic anim)
     {

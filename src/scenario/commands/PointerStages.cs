@@ -40,7 +40,13 @@ public sealed class Stage_Touch : InstantStage
     {
         var defaultName = FindArg(args, "var", "touch");
         List<(ScenarioEntry entry, string[] words)> lines = [(source!, args)];
-        foreach (var line in source!.subentries ?? []) lines.Add((line, line.val_data.Split([' ', '\r', '\n', '\t'])));
+        foreach (var line in source!.subentries ?? [])
+        {
+            var text = RemoveComments(line.val_data);
+            // A line without an object counts a press anywhere, and a comment must not do that.
+            var isComment = text == "" && line is { val_data: not "", obj_data: null };
+            if (!isComment) lines.Add((line, text.Split([' ', '\r', '\n', '\t'])));
+        }
         // Several lines may share a variable, so all variables are set to false before the first test.
         foreach (var (_, words) in lines) ScenarioPlayer.SetBoolVar(FindArg(words, "var", defaultName), false, brackets: true);
         if (!InputMT.GetMouseButtonDown(0)) return;

@@ -86,21 +86,31 @@ public sealed class Stage_SoundStop : InstantStage
 /// </summary>
 public sealed class Stage_Soundvolume : InstantStage
 {
-    /// <summary>For each of these commands that this scene has used, the volume before its first use.</summary>
-    private static readonly Dictionary<string, float> Before = [];
+    /// <summary>
+    /// For each of these commands that this scene has used, the volume before its first use and the volume after its last.
+    /// </summary>
+    private static readonly Dictionary<string, (float before, float now)> Changes = [];
 
-    static Stage_Soundvolume() => Statics.OnReset(Before.Clear);
+    static Stage_Soundvolume() => Statics.OnReset(Changes.Clear);
 
     protected override void Run(string cmd, string[] args)
     {
-        Before.TryAdd(cmd, VolumeOf(cmd));
+        var before = VolumeBefore(cmd);
         SetVolume(cmd, FloatArgAt(args, 0, 0));
+        Changes[cmd] = (before, VolumeOf(cmd));
     }
 
     internal static void Reset()
     {
-        foreach (var (cmd, volume) in Before) SetVolume(cmd, volume);
-        Before.Clear();
+        foreach (var cmd in Changes.Keys) SetVolume(cmd, VolumeBefore(cmd));
+        Changes.Clear();
+    }
+
+    /// <summary>A volume that was chosen in the settings after the command had run is kept.</summary>
+    private static float VolumeBefore(string cmd)
+    {
+        var present = VolumeOf(cmd);
+        return Changes.TryGetValue(cmd, out var change) && change.now == present ? change.before : present;
     }
 
     private static float VolumeOf(string cmd) => cmd switch

@@ -83,6 +83,7 @@ public sealed partial class ScenarioPlayer : Script
     protected override void OnWake()
     {
         Scenes.Loaded += OnSceneLoaded;
+        UndoAtEndOf(SceneObject.Scene!);
         if (!InitOnAwake) return;
         // The scene counts as loaded only when all its objects are awake. Cleaning up then would undo what this script has begun.
         var sceneIsOpening = Time.SinceSceneLoad == 0;
@@ -99,14 +100,24 @@ public sealed partial class ScenarioPlayer : Script
         threads.RemoveAll(thread => thread.root_stage.is_finished);
     }
 
-    protected override void OnDestroy()
+    protected override void OnDestroy() => Scenes.Loaded -= OnSceneLoaded;
+
+    /// <summary>
+    /// A script may have stopped the game time or silenced the game, and the next scene may have no script that undoes it. The player may
+    /// be destroyed long before its scene ends.
+    /// </summary>
+    private static void UndoAtEndOf(Scene scene)
     {
-        Scenes.Loaded -= OnSceneLoaded;
-        if (!Game.SceneUnloading) return;
-        // A script may have stopped the game time or silenced the game, and the next scene may have no script that undoes it.
-        Stage_TimeScale.Reset();
-        Stage_FixedStep.Reset();
-        Stage_Soundvolume.Reset();
+        Scenes.Unloaded += Undo;
+
+        void Undo(Scene unloaded)
+        {
+            if (unloaded != scene) return;
+            Scenes.Unloaded -= Undo;
+            Stage_TimeScale.Reset();
+            Stage_FixedStep.Reset();
+            Stage_Soundvolume.Reset();
+        }
     }
 
     /// <summary>An error ends the thread in which it happens. The other threads go on.</summary>

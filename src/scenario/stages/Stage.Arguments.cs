@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Kelvo.ToolKit.Scenarios;
 
 // How commands read their arguments. An argument that is missing, or that should be a number and is none, gives the default.
@@ -23,4 +25,10 @@ public partial class Stage
 
     public static int ParseIntDefault(string text, int dflt) => ScriptNumbers.ParseInt(text, out var value) ? value : dflt;
     public static float ParseFloatDefault(string text, float dflt) => ScriptNumbers.ParseFloat(text, out var value) ? value : dflt;
+
+    /// <summary>Removes the text in parentheses if the player has <see cref="ScenarioPlayer.UseBracketComments"/>.</summary>
+    protected string RemoveComments(string text) => scenario_player.UseBracketComments ? Comment().Replace(text, " ").Trim() : text;
+
+    [GeneratedRegex(@"\([^()]*\)")]
+    protected static partial Regex Comment();
 }

@@ -81,8 +81,6 @@ public sealed partial class Stage_Nested
         return ObjectName().Replace(text, " ");
     }
 
-    private string RemoveComments(string text) => scenario_player.UseBracketComments ? Comment().Replace(text, " ").Trim() : text;
-
     /// <summary>Replaces each comment by blanks of the same length, so that the rest of the line keeps its position.</summary>
     private string BlankComments(string text) =>
         scenario_player.UseBracketComments ? Comment().Replace(text, static comment => new(' ', comment.Length)) : text;
@@ -137,7 +135,4 @@ public sealed partial class Stage_Nested
 
     [GeneratedRegex(@"\{[^{}]*\}")]
     private static partial Regex ObjectName();
-
-    [GeneratedRegex(@"\([^()]*\)")]
-    private static partial Regex Comment();
 }

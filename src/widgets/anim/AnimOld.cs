@@ -31,7 +31,9 @@ public sealed class AnimOld : AnimBasic
 
     /// <summary>True while any clip of the component plays, not only this clip, for old scenes.</summary>
     public override bool isPlaying => animation.IsPlaying;
-    public override bool isEndless => state.IsEndless;
+
+    /// <summary>Counts all clips of the component, like <see cref="isPlaying"/>.</summary>
+    public override bool isEndless => animation.Any(static other => other.Playing && other.IsEndless);
 
     public override WrapMode wrapMode
     {

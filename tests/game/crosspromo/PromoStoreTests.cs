@@ -155,6 +155,25 @@ public sealed class PromoStoreTests : StoreTest
         Assert.Equal(["dinos", "sea"], CrossManager.instance.GetIconCopiesForCurrentLanguage().Select(icon => icon.appTag));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_returns_to_a_language_whose_failed_icon_came_late_finds_all_its_icons(bool visitsMap)
+    {
+        WaitUntil(() => CrossManager.instance.Initialized);
+        Failures.Enqueue(500);
+        SamplePromos.Loading()();
+        WaitUntil(() => CrossManager.instance.CountIconsForCurrentLanguage() == 1);
+        ChooseLanguage(VornAppUILang.de);
+        Host.StepSeconds(125);
+        if (visitsMap) CrossManager.instance.CountIconsForCurrentLanguage();
+        Host.StepSeconds(170);
+        WaitUntil(() => Search.First<PromoIconOriginal>() != null);
+        ChooseLanguage(VornAppUILang.en);
+        Host.StepSeconds(125);
+        Assert.Equal(["dinos", "sea"], CrossManager.instance.GetIconCopiesForCurrentLanguage().Select(icon => icon.appTag));
+    }
+
     [Fact]
     public void A_refused_bundle_is_left_alone_at_the_next_start()
     {

@@ -71,6 +71,20 @@ public sealed class PipeChainTests : GameTest
         AssertSilent();
     }
 
+    [Theory, InlineData(0), InlineData(0.07f)]
+    public void A_chain_that_is_still_growing_is_measured_at_its_full_size(float scale)
+    {
+        var chain = Chain();
+        chain.Transform.LocalScale = new(scale, scale, 1);
+        chain.Transform.ScaleTo(Vector3.One, 0.5f);
+        Host.StepSeconds(0.4f);
+        Assert.Equal(0, chain.PipeProgress);
+        Host.StepSeconds(1.2f);
+        Assert.Equal(440, chain.TotalLength, 0.5f);
+        Assert.Equal(100, chain.PipeProgress, 15f);
+        AssertSilent();
+    }
+
     [Fact]
     public void Water_that_is_let_go_runs_back_after_a_second_and_passes_its_marks_again()
     {

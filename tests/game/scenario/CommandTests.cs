@@ -27,7 +27,9 @@ public sealed class CommandTests : GameTest
     private static void Start(string script, params EngineObject[] objects)
     {
         for (var i = 0; i < objects.Length; i++) script = script.Replace($"@{i}", TextWithFields.MakeMeta(TextWithFields.TAG_OBJECT + i));
-        new SceneObject("Player").AddComponent<ScenarioPlayer>().source_code = new() { lines = script.Split('\n'), objects = objects };
+        var player = new SceneObject("Player").AddComponent<ScenarioPlayer>();
+        player.UseBracketComments = true;
+        player.source_code = new() { lines = script.Split('\n'), objects = objects };
     }
 
     private static SceneObject Walker()
@@ -49,6 +51,7 @@ public sealed class CommandTests : GameTest
     [InlineData("anim walk From=0.5 S=0 @0", 0, 0)]
     [InlineData("anim walk loop @0", 0, 0)]
     [InlineData("anim dance L=2 P=0.5 @0", 3, 0)]
+    [InlineData("nested thread=tap\n wait 0.5\n anim dance loop @0\nanim walk @0", 1, 0)]
     [InlineData("anim0p walk L=2 @0", 2, 200)]
     [InlineData("anim0rs walk L=2 @0", 2, 0)]
     public void An_animation_is_waited_for(string script, float seconds, float parentX)
@@ -154,6 +157,15 @@ public sealed class CommandTests : GameTest
         Assert.False(over);
         Host.Tap(new(10, 10));
         Assert.True(over);
+    }
+
+    [Fact]
+    public void A_comment_below_a_touch_is_not_pressed()
+    {
+        Start("nested -1\n touch @0\n  (high in the sky)\n if [touch]\n  end >", new SceneObject("Sun"));
+        Host.Step(2);
+        Host.Tap(new(10, 10));
+        Assert.False(over);
     }
 
     [Fact]

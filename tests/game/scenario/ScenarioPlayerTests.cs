@@ -128,11 +128,14 @@ public sealed class ScenarioPlayerTests : GameTest
         Assert.Single(told);
     }
 
-    [Fact]
-    public void A_script_stops_time_and_silences_the_game_for_its_own_scene_only()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_script_stops_time_and_silences_the_game_for_its_own_scene_only(bool isDestroyedBefore)
     {
         Audio.MusicVolume = 0;
         Play("fixedstep 0.1\nmastervolume 0.5\nmastervolume 0\nsoundvolume 0\nvoicevolume 0\nmusicvolume 1\ntimescale", 2);
+        if (isDestroyedBefore) EngineObject.DestroyNow(Search.Find("Player")!);
         Assert.Equal((0, 0.1f), (Time.Scale, Time.PhysicsStep));
         Assert.Equal((0, 0, 0, 1), Volumes());
         Host.Load("TEXT");
@@ -141,6 +144,18 @@ public sealed class ScenarioPlayerTests : GameTest
 
         static (float, float, float, float) Volumes() =>
             (AudioListener.Volume, Audio.SoundVolume, Audio.VoiceVolume, Audio.MusicVolume);
+    }
+
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(1, 0)]
+    public void A_volume_chosen_in_the_settings_outlasts_the_scene_of_a_script_that_had_changed_it(float before, float chosen)
+    {
+        Audio.MusicVolume = before;
+        Play("musicvolume 0.3", 2);
+        Audio.MusicVolume = chosen;
+        Host.Load("TEXT");
+        Assert.Equal(chosen, Audio.MusicVolume);
     }
 
     [Fact]
