@@ -10,7 +10,14 @@ namespace Kelvo.Engine;
 /// </summary>
 public sealed class WebRequest(string address, string method = "GET") : IKeepsWaiting
 {
-    private static readonly HttpClient Client = NewClient(followsRedirects: true), ClientForSecrets = NewClient(followsRedirects: false);
+    private static readonly SocketsHttpHandler Handler = new()
+    {
+        PooledConnectionLifetime = TimeSpan.FromMinutes(5),
+        AutomaticDecompression = DecompressionMethods.All,
+    };
+
+    /// <summary>The client has no time limit, because each request has a <see cref="TimeLimit"/> of its own.</summary>
+    private static readonly HttpClient Client = new(Handler) { Timeout = Timeout.InfiniteTimeSpan };
 
     /// <summary>
     /// The number of the present game. Tests run many games in one process, and <see cref="Send"/> must not call back from an earlier game
@@ -29,11 +36,6 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
     public string Address { get; set; } = address;
     public string Method { get; set; } = method;
     public Dictionary<string, string> Headers { get; } = [];
-
-    /// <summary>
-    /// True when a header contains a secret. Such a request is not redirected, because another server would then get the secret too.
-    /// </summary>
-    public bool HasSecret { get; set; }
 
     /// <summary>The bytes to send. The header "Content-Type" tells the server what they are.</summary>
     public byte[]? Body { get; set; }
@@ -157,18 +159,6 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
 
     public void Abort() => stop.Cancel();
 
-    /// <summary>The client has no time limit, because each request has a <see cref="TimeLimit"/> of its own.</summary>
-    private static HttpClient NewClient(bool followsRedirects)
-    {
-        var handler = new SocketsHttpHandler
-        {
-            PooledConnectionLifetime = TimeSpan.FromMinutes(5),
-            AutomaticDecompression = DecompressionMethods.All,
-            AllowAutoRedirect = followsRedirects,
-        };
-        return new(handler) { Timeout = Timeout.InfiniteTimeSpan };
-    }
-
     private void MarkAsSent()
     {
         if (sent) throw new InvalidOperationException($"This request has been sent already: {Address}");
@@ -215,8 +205,7 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
         if (!Uri.TryCreate(Address, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https"))
             throw new HttpRequestException("this is no web address");
         using var message = Compose(uri);
-        var client = HasSecret ? ClientForSecrets : Client;
-        using var answer = await client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, stop.Token);
+        using var answer = await Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, stop.Token);
         if (answer.RequestMessage?.RequestUri is { } reached) Address = reached.ToString();
         foreach (var (name, values) in answer.Headers.Concat(answer.Content.Headers)) AnswerHeaders[name] = string.Join(", ", values);
         await Read(await answer.Content.ReadAsStreamAsync(stop.Token), answer.Content.Headers.ContentLength);

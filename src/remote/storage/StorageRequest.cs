@@ -12,9 +12,7 @@ public class StorageRequest(WebRequest request) : RestRequest(request)
     public StorageRequest AuthorizeRequest(StorageServiceClient client)
     {
         if (string.IsNullOrEmpty(client.AuthToken) || !Uri.TryCreate(Request.Address, UriKind.Absolute, out var uri)) return this;
-        if (uri.Scheme != Uri.UriSchemeHttps && !uri.IsLoopback) return this;
-        AddHeader(TokenHeader, client.AuthToken);
-        Request.HasSecret = true;
+        if (uri.Scheme == Uri.UriSchemeHttps || uri.IsLoopback) AddHeader(TokenHeader, client.AuthToken);
         return this;
     }
 }

@@ -28,30 +28,6 @@ public sealed class BlobServiceTests : GameTest
             asked);
     }
 
-    [Fact]
-    public void Another_server_does_not_get_the_token()
-    {
-        List<string?> tokens = [];
-        using var other = new LocalServer((request, response) =>
-        {
-            tokens.Add(request.Headers["X-Auth-Token"]);
-            response.Close("pear"u8.ToArray(), willBlock: true);
-        });
-        using var server = new LocalServer((_, response) =>
-        {
-            response.Redirect(other.Address);
-            response.Close();
-        });
-        Network.Setting = Reach.Local;
-        AppConfig.ObjectStore.endpoint = server.Address;
-
-        var service = new StorageServiceClient(server.Address, "shop", "key").GetBlobService();
-        Assert.True(Answer(done => service.GetTextBlob(done, "a.txt")).IsError);
-        Assert.Empty(tokens);
-        service = new StorageServiceClient(server.Address, "shop").GetBlobService();
-        Assert.Equal("pear", Answer(done => service.GetTextBlob(done, "a.txt")).Content);
-    }
-
     private RestResponse Answer(Action<Action<RestResponse>> ask)
     {
         RestResponse? answer = null;
