@@ -114,14 +114,16 @@ public static class DebugWindows
 
     /// <summary>
     /// Draws content in an area of the given size. When the content is larger, the mouse wheel and scroll bars move it. A width of 0 means
-    /// all the width that is left. Returns the new offset.
+    /// all the width that is left. An infinite offset means the end of the content. Returns the new offset.
     /// </summary>
     public static Vector2 Scroll(Vector2 offset, Vector2 size, Action content, bool alwaysShowBars = false)
     {
         const float barWidth = 12, linesPerWheelNotch = 3;
         var area = Take(size.x > 0 ? size.x : RestOfWidth, size.y);
         var view = new Vector2(area.width - barWidth, area.height - barWidth);
-        var length = Inside(new(area.Position, view), offset, content);
+        // Where the end lies is known only after the content has been drawn once.
+        var drawn = new Vector2(float.IsFinite(offset.x) ? offset.x : 0, float.IsFinite(offset.y) ? offset.y : 0);
+        var length = Inside(new(area.Position, view), drawn, content);
         if (area.Contains(DebugPointer.At) && IsPointerOver) offset.y -= InputState.Wheel.y * TextSize * linesPerWheelNotch;
         var below = new Rect(area.x, area.YMax - barWidth, view.x, barWidth);
         var beside = new Rect(area.XMax - barWidth, area.y, barWidth, view.y);
@@ -165,7 +167,8 @@ public static class DebugWindows
     /// <summary>The controls inside stand one below the other, even when the column itself stands in a row.</summary>
     public static void Column(Action content) => Group(content, isRow: false);
 
-    public static void Space(float pixels = 8) => Take(pixels, pixels);
+    public static void Space(float pixels = 8) => Space(new Vector2(pixels, pixels));
+    public static void Space(Vector2 size) => Take(size.x, size.y);
 
     /// <summary>
     /// With a width of 0, the label is as wide as its text. In a column, the text then breaks at the right edge; in a row, it stays on one

@@ -110,9 +110,7 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
     public virtual void DrawBody()
     {
         if (BodyCallback == null) return;
-        // An infinite scrollPosition means the end of the body. The scroll view cannot calculate with infinity, so it gets a large number.
-        var offset = Vector2.Min(scrollPosition, Vector2.One * 1e7f);
-        scrollPosition = DebugWindows.Scroll(offset, new(0, BodyHeight), () => BodyCallback(this), alwaysShowBars: true);
+        scrollPosition = DebugWindows.Scroll(scrollPosition, new(0, BodyHeight), () => BodyCallback(this), alwaysShowBars: true);
     }
 
     public void ResizeWindow()

@@ -81,8 +81,6 @@ public sealed class Omnix_CheckerFoodSound : Script
             EngineConsole.Warning($"\"{_dropdownTypeSounds.Chosen}\" is no kind of sound", this);
             return;
         }
-        foreach (var container in (SceneObject[])[FOOD_Container, LetterContainer, OtherSoundContainer])
-            container.Transform.DiscardChildren();
         if (typeSound == TypeSound.FOOD_FROM_ALPHABET) FoodLoader();
         else if (typeSound >= TypeSound._LEVELS) Levels();
         else Letters();
@@ -90,9 +88,9 @@ public sealed class Omnix_CheckerFoodSound : Script
 
     public void FoodLoader()
     {
+        ShowOnly(FOOD_Container);
         if (FOOD_Loader)
         {
-            FOOD_Loader.SetActive(false);
             FOOD_Loader.SetActive(true);
             return;
         }
@@ -107,6 +105,7 @@ public sealed class Omnix_CheckerFoodSound : Script
 
     public void Letters()
     {
+        ShowOnly(LetterContainer);
         var spoken = Alphabet.Where(row => Assets.Load<AudioClip>(Folder(typeSound) + row.LetterTranslit));
         foreach (var (row, place) in spoken.Zip(ScreenRows.Places(new(200, 250), rightMargin: 200)))
             AddItem(TextTemplate, LetterContainer, row.LetterTranslit, row.LetterName).Transform.Position = place;
@@ -114,6 +113,7 @@ public sealed class Omnix_CheckerFoodSound : Script
 
     public void Levels()
     {
+        ShowOnly(OtherSoundContainer);
         var folder = Folder(typeSound);
         var wanted = typeSound == TypeSound._COMPLIMENT
             ? Narrator.PraiseLines.Concat(Narrator.TryAgainLines)
@@ -145,9 +145,23 @@ public sealed class Omnix_CheckerFoodSound : Script
         OnValueChanged();
     }
 
+    /// <summary>Empties all containers, and hides all but the given one.</summary>
+    private void ShowOnly(SceneObject shown)
+    {
+        // A loader that is still at work would fill its container again.
+        FOOD_Loader?.SetActive(false);
+        foreach (var container in (SceneObject[])[FOOD_Container, LetterContainer, OtherSoundContainer])
+        {
+            container.Transform.DiscardChildren();
+            container.SetActive(container == shown);
+        }
+    }
+
     private RichTextBase AddItem(SceneObject template, SceneObject container, string clip, string text)
     {
         var item = Clone(template, container);
+        // A template that stands in the scene itself is hidden there.
+        item.SetActive(true);
         Speaks(item, clip);
         var caption = item.GetComponent<RichTextBase>()!;
         caption.Text = text;

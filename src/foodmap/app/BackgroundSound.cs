@@ -1,6 +1,7 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.FoodMap;
 
@@ -22,9 +23,13 @@ public sealed class BackgroundSound : Script
         ["CAKE_FOR_MOMMY", "JOLLY_EGGS", "HALLOWEEN", "CHRISTMAS_GAME", "CREATION", "GAS_STATION", "SHOP", "PAROCHKI"];
 
     [Inject] private ISoundMaster? soundMaster;
+    [Inject(Optional = true)] private SoundState? sounds;
     private AudioSource audioSource = null!;
     private AudioClip? tune;
     private bool hasSeenMap;
+
+    /// <summary>True while a game has turned the tune off.</summary>
+    private bool isTurnedOff;
 
     /// <summary>In spite of its name, true means that music is on.</summary>
     public bool MuteSound => IsMusicOn;
@@ -38,6 +43,7 @@ public sealed class BackgroundSound : Script
         audioSource.Clip = tune;
         Scenes.Loaded += Follow;
         SettingsManager.ChangeSoundState += ApplySwitch;
+        sounds?.OnMusicVolumeChange += ApplyVolume;
         Messenger.Subscribe(MusicEvents.Off, TurnOff);
         Messenger.Subscribe(MusicEvents.On, TurnOn);
     }
@@ -46,16 +52,25 @@ public sealed class BackgroundSound : Script
     {
         Scenes.Loaded -= Follow;
         SettingsManager.ChangeSoundState -= ApplySwitch;
+        sounds?.OnMusicVolumeChange -= ApplyVolume;
         Messenger.Unsubscribe(MusicEvents.Off, TurnOff);
         Messenger.Unsubscribe(MusicEvents.On, TurnOn);
     }
 
-    private void TurnOff() => audioSource.Mute = true;
+    private void TurnOff() => Turn(off: true);
+    private void TurnOn() => Turn(off: false);
 
-    /// <summary>Lets the tune be heard again, unless the music is switched off in the settings.</summary>
-    private void TurnOn() => audioSource.Mute = !IsMusicOn;
+    private void Turn(bool off)
+    {
+        isTurnedOff = off;
+        ApplySettings();
+    }
 
-    private void ApplySwitch(bool _) => TurnOn();
+    private void ApplySwitch(bool _) => ApplySettings();
+    private void ApplyVolume(object? sender, float volume) => ApplySettings();
+
+    /// <summary>The tune is heard while neither a game nor the settings have turned it off.</summary>
+    private void ApplySettings() => audioSource.Mute = isTurnedOff || !IsMusicOn;
 
     private void Follow(Scene scene, LoadMode mode)
     {

@@ -27,8 +27,11 @@ public class Button : UIElement
     {
         lastScale = RestingScale;
         IsHeld = true;
-        feedback = Transform.ScaleTo(RestingScale - Vector3.One * BounceModificator, Seconds);
+        feedback = Transform.ScaleTo(new Vector3(Pressed(lastScale.x), Pressed(lastScale.y), Pressed(lastScale.z)), Seconds);
     }
+
+    /// <summary>A mirrored button has a negative scale, and must shrink in that direction too.</summary>
+    private float Pressed(float scale) => scale - MathF.Sign(scale) * BounceModificator;
 
     protected override void OnMouseUpUI()
     {

@@ -72,6 +72,9 @@ public sealed class SettingsManager : UIElement
         Messenger.Dispatch(AMEvents.beforeCreateUIView, VornAppUIViewMode.SettingsView);
         if (AppState.instance.uiContainer is { } container) Transform.SetParent(container.Transform);
         Transform.LocalPosition = Vector3.Zero;
+        // The container of a new scene gets its scale only when the panel is already in it. The panel takes this scale along when it leaves
+        // the container, so it would grow with each scene.
+        Transform.LocalScale = InitialScale;
         tabsParent.LocalScale = Vector3.Zero;
         tabsParent.ScaleTo(InitialScale, Seconds);
         foreach (var element in controlElements)

@@ -8,7 +8,8 @@ public class Slider : UIElement
 {
     private const float KnobX = 40;
 
-    protected bool isSwitchedOn;
+    /// <summary>Is copied, because the copy of a switch also looks as if it were on.</summary>
+    [Authored] protected bool isSwitchedOn;
 
     /// <summary>Setting this property always calls <see cref="OnSwitch"/>, even if the value does not change.</summary>
     [NotCopied]

@@ -24,11 +24,11 @@ public static partial class GUIHelper
 
         void DrawCells()
         {
-            // The box is as large as all cells together, so that the area can be scrolled to the cells that are not drawn now. The box of
-            // an empty grid measures one pixel.
+            // The space is as large as all cells together, so that the area can be scrolled to the cells that are not drawn now. The space
+            // of an empty grid measures one pixel.
             var isEmpty = nX == 0 || nY == 0;
             var corner = DebugWindows.Next;
-            DebugWindows.Box("", isEmpty ? Vector2.One : whole);
+            DebugWindows.Space(isEmpty ? Vector2.One : whole);
             foreach (var (place, column, row) in VisibleCells(area.Size, scroll, cell, nX, nY))
                 DebugWindows.Area(new(corner + place.Position, place.Size), () => draw(place, column, row));
         }

@@ -22,6 +22,8 @@ public sealed class TestDropdown : MachineAction
     public override void Enter()
     {
         names = [.. FoodBuffer.Value?.Transform.Children.Select(child => child.SceneObject.Name) ?? []];
+        // The chosen food may have gone since the last visit.
+        if (!names.Contains(selected)) selected = null;
         // Draw shows foodName. So foodName holds the prompt until a name is chosen.
         foodName.Value = selected ?? "Select an item...";
         if (!Game.DebugBuild || names.Length == 0) Finish();

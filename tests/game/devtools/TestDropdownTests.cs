@@ -17,6 +17,19 @@ public sealed class TestDropdownTests : KitTest
         Expect("text=A;Done");
     }
 
+    [Fact]
+    public void A_food_that_has_gone_is_no_longer_chosen()
+    {
+        Run("TestDropdown: { FoodBuffer: Plate, foodName: $text }");
+        Host.Step();
+        ChooseFirst();
+        Expect("text=A;Done");
+        EngineObject.Destroy(Part("Plate/A"));
+        Host.Step();
+        Again();
+        Expect("text=Select an item...;Go");
+    }
+
     private void ChooseFirst()
     {
         const float aboveLowerEdge = 24, toFirstName = 128;

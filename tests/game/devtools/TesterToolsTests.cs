@@ -145,6 +145,22 @@ public sealed class TesterToolsTests : GameTest
     }
 
     [Fact]
+    public void A_long_list_can_open_at_its_very_end()
+    {
+        static void Draw(GuiWindow window)
+        {
+            for (var i = 0; i < 500; i++) DebugWindows.Label("Soup\nSalt");
+        }
+        var window = new GuiWindow(Draw) { is_visible = true, scrollPosition = new(0, float.PositiveInfinity) };
+        Overlay().AddExtraWindow(window);
+        Host.Step(2);
+        var end = window.scrollPosition.y;
+        window.scrollPosition.y += 1000;
+        Host.Step();
+        Assert.Equal(window.scrollPosition.y, end, tolerance: 1f);
+    }
+
+    [Fact]
     public void The_frame_counter_shows_that_a_machine_is_slow()
     {
         var text = new SceneObject("Frames").AddComponent<RichText>();
@@ -156,6 +172,25 @@ public sealed class TesterToolsTests : GameTest
             Host.Step();
         }
         Assert.Equal("28", text.Text);
+    }
+
+    [Fact]
+    public void The_voice_checker_shows_one_kind_of_things_at_a_time()
+    {
+        StartGame("VOICES");
+        Host.StepSeconds(1);
+        var checker = Host.Find("Language").GetComponent<JollyDishes.Omnix_CheckerFoodSound>()!;
+        var loader = checker.FOOD_Loader = new SceneObject("Loader");
+        var hidden = checker.TextTemplate = EngineObject.Clone(checker.TextTemplate);
+        hidden.SetActive(false);
+        checker.LetterContainer.SetActive(false);
+
+        Host.Find("Kind").GetComponent<Dropdown>()!.Value = 1;
+        checker.Letters();
+        Assert.Equal(26, checker.LetterContainer.Transform.Children.Count(letter => letter.SceneObject.ActiveInHierarchy));
+        Assert.Equal((false, false), (loader.ActiveSelf, checker.FOOD_Container.ActiveSelf));
+        checker.FoodLoader();
+        Assert.Equal((true, true, false), (loader.ActiveSelf, checker.FOOD_Container.ActiveSelf, checker.LetterContainer.ActiveSelf));
     }
 
     [Fact]

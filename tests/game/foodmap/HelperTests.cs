@@ -4,6 +4,7 @@ using Kelvo.ToolKit.FoodMap;
 using Kelvo.ToolKit.Widgets;
 using Button = Kelvo.ToolKit.FoodMap.Button;
 using FoodCollider = Kelvo.ToolKit.Actions.FoodCollider;
+using Slider = Kelvo.ToolKit.FoodMap.Slider;
 
 namespace JollyDish.Tests.FoodMap;
 
@@ -170,6 +171,26 @@ public sealed class HelperTests : GameTest
         Assert.True(button.Transform.LocalScale.x < 1);
         Host.StepSeconds(0.3f);
         Assert.Equal(Vector3.One, button.Transform.LocalScale);
+    }
+
+    [Fact]
+    public void A_mirrored_button_shrinks_on_all_sides_when_it_is_pressed()
+    {
+        var button = new SceneObject("Next", typeof(Button));
+        button.Transform.LocalScale = new(-1, 1, 1);
+        button.SendMessage("OnMouseDownMT");
+        Host.StepSeconds(0.4f);
+        Assert.Equal(new Vector3(-0.9f, 0.9f, 0.9f), button.Transform.LocalScale);
+    }
+
+    [Fact]
+    public void The_copy_of_a_switch_that_is_on_can_be_switched_off()
+    {
+        var model = new SceneObject("Switch").AddComponent<Slider>();
+        model.SwitchState();
+        var copy = SceneObject.Clone(model.SceneObject).GetComponent<Slider>()!;
+        copy.SwitchState();
+        Assert.False(copy.IsSwitchedOn);
     }
 
     /// <summary>A scene may hide the button for a finished level in a scale of 0 until the level is over.</summary>

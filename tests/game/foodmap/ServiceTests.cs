@@ -9,6 +9,7 @@ using Kelvo.ToolKit.FoodMap;
 using Kelvo.ToolKit.Parents;
 using Kelvo.ToolKit.Remote;
 using Kelvo.ToolKit.Shell;
+using Kelvo.ToolKit.Widgets;
 using Slider = Kelvo.ToolKit.FoodMap.Slider;
 
 namespace JollyDish.Tests.FoodMap;
@@ -182,6 +183,46 @@ public sealed class ServiceTests : FoodMapTest, IInstaller
         Assert.Equal((true, false), (languages[0].IsSwitchedOn, languages[1].IsSwitchedOn));
         Assert.Equal((true, true), (hints.IsSwitchedOn, hints.hintsOn.ActiveSelf));
         AssertSilent();
+    }
+
+    /// <summary>Each scene has a container of its own for views, which is scaled to the window after the panel has come into it.</summary>
+    [Fact]
+    public void The_settings_panel_keeps_its_size_from_scene_to_scene()
+    {
+        Begin(First);
+        var tabs = new SceneObject("Tabs").Transform;
+        var panel = new SceneObject("Panel").AddComponent<SettingsManager>(p => p.tabsParent = p.mainTab = p.languageTab = tabs);
+        tabs.SetParent(panel.Transform);
+        Host.Step();
+        List<float> sizes = [];
+        foreach (var next in (string[])[Second, First])
+        {
+            panel.Show();
+            Host.StepSeconds(1);
+            sizes.Add(tabs.WorldScale.x);
+            panel.Hide();
+            SceneManager.Instance!.LoadScene(next, waitBeforeLoadScene: 0);
+            Arrive(next);
+        }
+        Assert.True(sizes[0] > 1);
+        Assert.Equal(sizes[0], sizes[1], 0.001f);
+    }
+
+    [Fact]
+    public void Music_that_is_switched_on_during_a_game_is_heard_at_once_unless_the_game_has_turned_it_off()
+    {
+        Settings.SetFloat("SoundState MusicVolume", 0);
+        Begin(First);
+        var tune = Host.Find("Tune").GetComponent<AudioSource>()!;
+        var sounds = Context.Resolve<SoundState>();
+        Assert.True(tune.Mute);
+        sounds.MusicVolume = 1;
+        Assert.False(tune.Mute);
+        Messenger.Broadcast(MusicEvents.Off);
+        sounds.MusicVolume = 0.5f;
+        Assert.True(tune.Mute);
+        Messenger.Broadcast(MusicEvents.On);
+        Assert.False(tune.Mute);
     }
 
     /// <summary>On the map, with both sample promos. The first is in view, beside the ninth game.</summary>
