@@ -14,6 +14,7 @@ public abstract class BaseParentalGateController : Script
     public event Action<Component?>? parentalGateRejectEvent;
     public event Action<Component?>? parentalGateCloseEvent;
 
+    private readonly BackKeyPress backKey = new();
     private bool hasLeftView;
 
     /// <summary>Whether the gate already has its outcome.</summary>
@@ -69,9 +70,7 @@ public abstract class BaseParentalGateController : Script
 
     protected override void OnUpdate()
     {
-        if (!Input.KeyReleased(Keys.Escape)) return;
-        Input.Swallow();
-        CloseParentalGate();
+        if (backKey.Take()) CloseParentalGate();
     }
 
     protected override void OnDestroy() => LeaveView();

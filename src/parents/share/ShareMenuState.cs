@@ -2,6 +2,7 @@ using System.Collections;
 using Kelvo.Engine;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Parents;
 
 namespace Kelvo.Legacy.ToolKit;
 
@@ -32,6 +33,8 @@ public sealed class ShareMenuState(IReadOnlySettings settings, RateAppPreference
         LocalPrefs.DeleteKey(ReadyToShareKey);
         LocalPrefs.Save();
         ShareMenuLockScreen.Remove();
+        // The click that brings the game's window back also reaches the game, and would close the menu at once.
+        SecondClickShield.Raise();
         OpenShareMenu();
     }
 

@@ -9,7 +9,7 @@ namespace Kelvo.ToolKit.Shell;
 public sealed class BackKey : Script
 {
     [Inject] private IViewState? state;
-    private bool held;
+    private readonly BackKeyPress key = new();
 
     public Notice Pressed { get; set; } = new();
 
@@ -17,11 +17,6 @@ public sealed class BackKey : Script
     {
         var covered = MenuListener.IsOtherMenuOpened || AppState.instance is { Alive: true, isShowDummyView: true };
         var onTop = !covered && state?.CurrentView?.Owner == SceneObject;
-        // Only a press that begins while the view is on top counts. The press that opened the view must not close it again.
-        held = onTop && (held || Input.KeyPressed(Keys.Escape));
-        if (!held || !Input.KeyReleased(Keys.Escape)) return;
-        held = false;
-        Input.Swallow();
-        Pressed.Raise();
+        if (key.Take(isCovered: !onTop)) Pressed.Raise();
     }
 }

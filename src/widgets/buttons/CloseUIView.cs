@@ -13,6 +13,8 @@ public class CloseUIView : ButtonWidget
     /// <summary>The close buttons of all shown views. The last one belongs to the view that was shown last.</summary>
     private static readonly List<CloseUIView> shown = [];
 
+    private readonly BackKeyPress backKey = new();
+
     /// <summary>The view to close. If it is null when the button wakes, the button's parent is taken.</summary>
     public SceneObject? UIView;
 
@@ -58,11 +60,9 @@ public class CloseUIView : ButtonWidget
 
     protected override void OnUpdate()
     {
-        if (!isHookEsc || !Input.KeyReleased(Keys.Escape) || State.isShowParentalGate) return;
-        if (shown.FindLast(button => button.isHookEsc) != this) return;
-        // Without this, other code could act on the same key press.
-        Input.Swallow();
-        Touch();
+        if (!isHookEsc) return;
+        var isOnTop = shown.FindLast(button => button.isHookEsc) == this;
+        if (backKey.Take(isCovered: !isOnTop || State.isShowParentalGate)) Touch();
     }
 
     protected override bool DoBreakTouch()

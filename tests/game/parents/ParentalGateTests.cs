@@ -180,6 +180,18 @@ public sealed class ParentalGateTests : GameTest
     }
 
     [Fact]
+    public void The_press_of_the_back_key_that_opened_it_does_not_close_it()
+    {
+        Host.Hold(Keys.Escape);
+        Host.Step();
+        Open();
+        Host.Step(6);
+        Host.Release(Keys.Escape);
+        Host.Step(3);
+        Assert.Equal(["shown True"], told);
+    }
+
+    [Fact]
     public void Arrows_and_enter_answer_it()
     {
         Open();

@@ -141,6 +141,22 @@ public sealed class RatingTests : ParentsTest
     }
 
     [Fact]
+    public void The_click_that_brings_the_window_back_does_not_close_the_share_menu()
+    {
+        Show("""{ "Settings": { "Parental": false } }""");
+        Tap<RateAppUIView>("Panel/Yes");
+        Host.Focus(false);
+        Host.StepSeconds(3);
+        Host.Focus(true);
+        Host.Step(3);
+        Host.Tap(30, 700);
+        Host.StepSeconds(0.5f);
+        Assert.Equal(["show"], Told("rw_sharingLink"));
+        Host.Tap(30, 700);
+        Assert.Equal(["show", "close"], Told("rw_sharingLink"));
+    }
+
+    [Fact]
     public void A_gate_that_is_lost_with_its_scene_leaves_the_next_prompt_working()
     {
         Show();
@@ -244,6 +260,22 @@ public sealed class RatingTests : ParentsTest
             shown.Add(form);
         }
         Assert.Equal([false, true, false, false], shown);
+    }
+
+    [Fact]
+    public void The_back_key_closes_the_menu_that_was_opened_last()
+    {
+        Begin();
+        RateAppServiceLocator.ContactUsMenu.Show(MenuDesigns.ContactUs, success: null, closed: null);
+        var form = EngineObject.Clone(Assets.Load<SceneObject>("UI/exitFormUIView")!, AppState.instance.uiContainer!);
+        Host.StepSeconds(0.5f);
+        Host.Tap(Keys.Escape);
+        Host.Step(2);
+        Assert.Equal((false, true), ((bool)form, Search.First<ContactUsStandardUIView>() != null));
+        Host.StepSeconds(0.5f);
+        Host.Tap(Keys.Escape);
+        Host.Step(2);
+        Assert.Null(Search.First<ContactUsStandardUIView>());
     }
 
     [Fact]

@@ -146,6 +146,18 @@ public sealed class ViewButtonTests : GameTest
     }
 
     [Fact]
+    public void The_press_of_Escape_that_opened_a_view_does_not_close_it()
+    {
+        Host.Hold(Keys.Escape);
+        Host.Step();
+        Child(container, "Close").AddComponent<CloseUIView>(c => c.isHookEsc = true);
+        Host.Step();
+        Host.Release(Keys.Escape);
+        Host.StepSeconds(Wobble);
+        Assert.True(container);
+    }
+
+    [Fact]
     public void Escape_closes_the_view_on_top_first()
     {
         var upper = new SceneObject("Upper");
