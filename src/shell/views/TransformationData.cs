@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Shell;
 
@@ -12,8 +13,9 @@ public sealed class TransformationData
 
     public TransformationData() { }
 
-    /// <summary>Stores the present position and scale of the transform.</summary>
-    public TransformationData(Transform transform) : this(transform, transform.LocalScale, transform.LocalPosition) { }
+    /// <summary>Stores the present position and scale of the transform. A button that still grows counts with its full scale.</summary>
+    public TransformationData(Transform transform)
+        : this(transform, transform.GetComponent<IGrowsIn>()?.FullScale ?? transform.LocalScale, transform.LocalPosition) { }
 
     public TransformationData(Transform transform, Vector3 targetScale, Vector3 targetPosition)
     {

@@ -22,9 +22,11 @@ public sealed class TimelinePlayer : Script
     public void PlayTimeline()
     {
         IsStarted = true;
+        isInIntro = true;
         // Otherwise the loop from an earlier call would cut off the new intro.
         StopAllRoutines();
-        StartRoutine(Sequence());
+        // On a hidden stage, the intro waits until the stage is shown.
+        if (SceneObject.ActiveInHierarchy) StartRoutine(Sequence());
     }
 
     public void TryPlayIntroTimeline() => SetParameters(IntroTimeLine, TimelineWrap.None);
@@ -62,7 +64,6 @@ public sealed class TimelinePlayer : Script
 
     private IEnumerator Sequence()
     {
-        isInIntro = true;
         TryPlayIntroTimeline();
         yield return Wait.Seconds(IntroDuration);
         isInIntro = false;

@@ -23,18 +23,14 @@ public static partial class TransformExtension
         transform.Position = transform.Position with { x = x, y = y };
     public static void SetWorldXY(this Transform transform, Vector2 xy) => transform.SetWorldXY(xy.x, xy.y);
 
+    /// <summary>Turns a world position into the local position with which this object would stand there.</summary>
+    public static Vector3 LocalPlaceAt(this Transform transform, Vector3 position) =>
+        transform.Parent is { } parent ? parent.InverseTransformPoint(position) : position;
+
     /// <summary>Scales an object for the screen. Components that change the scale for a while return to this scale.</summary>
     public static void FitScale(this Transform transform, Vector3 scale)
     {
         transform.LocalScale = scale;
         ScaleFitted.Raise(transform);
     }
-}
-
-/// <summary>Older names for the methods that set one coordinate of the position in the world.</summary>
-public static class TransformSetPositionExtensions
-{
-    public static void SetXPosition(this Transform transform, float value) => transform.SetWorldX(value);
-    public static void SetYPosition(this Transform transform, float value) => transform.SetWorldY(value);
-    public static void SetZPosition(this Transform transform, float value) => transform.SetWorldZ(value);
 }

@@ -185,6 +185,54 @@ public sealed class BehaviourTests : GameTest
     }
 
     [Fact]
+    public void A_button_that_moves_for_languages_without_reading_modes_comes_back_in_its_full_size()
+    {
+        AppState.instance.currentLang = VornAppUILang.en;
+        Author("resources/View.yaml", """
+            children:
+              - { name: Button, at: [50, 0], scale: 2, with: { ShowButtonWithDelay: { appearTime: 0.1 } } }
+              - with: { ReconstructSettingView: { buttonsToMove: [{ transform: ../Button, targetPosition: [5, 0, 0] }] } }
+            """);
+        var button = EngineObject.Clone(Assets.Load<SceneObject>("View")!).Transform.Find("Button")!;
+        Host.StepSeconds(0.5f);
+        AppState.instance.currentLang = VornAppUILang.fr;
+        Assert.Equal((5, 2), (button.LocalPosition.x, button.LocalScale.x));
+        AppState.instance.currentLang = VornAppUILang.en;
+        Assert.Equal((50, 2), (button.LocalPosition.x, button.LocalScale.x));
+    }
+
+    [Fact]
+    public void The_chosen_language_and_reading_mode_stay_marked_while_their_panel_grows_and_the_language_changes()
+    {
+        StartGame("TEXT");
+        Host.Step();
+        Author("resources/Panel.yaml", """
+            scale: 0
+            children:
+              - { name: Marker }
+              - { name: Tick }
+              - { at: [10, 0], with: { LanguageSetButton: { language: en, switcher: ../Marker } } }
+              - { at: [20, 0], with: { LanguageSetButton: { language: ru, switcher: ../Marker } } }
+              - { at: [30, 0], with: { SetReadingModeButton: { readingMode: Syllables, tick: ../Tick } } }
+              - { at: [40, 0], with: { SetReadingModeButton: { readingMode: Letters, tick: ../Tick } } }
+            """);
+        Settings.SetInt("platform_currentReadingMode_ru", (int)ReadingMode.Letters);
+        AppState.instance.currentLang = VornAppUILang.en;
+        var panel = EngineObject.Clone(Assets.Load<SceneObject>("Panel")!).Transform;
+        Host.Step();
+        panel.LocalScale = Vector3.One;
+        AssertMarked(10, 30);
+        AppState.instance.currentLang = VornAppUILang.ru;
+        AssertMarked(20, 40);
+
+        void AssertMarked(float language, float mode)
+        {
+            Host.Step();
+            Assert.Equal((language, mode), (panel.Find("Marker")!.Position.x, panel.Find("Tick")!.Position.x));
+        }
+    }
+
+    [Fact]
     public void One_object_is_shown_for_each_language()
     {
         SceneObject english = new("English"), second = new("Second"), other = new("Other");

@@ -32,6 +32,22 @@ public sealed class TimelinePlayerTests : GameTest
     }
 
     [Fact]
+    public void An_intro_that_is_asked_for_on_a_hidden_stage_plays_when_the_stage_is_shown()
+    {
+        var player = MakePlayer();
+        player.PlayOnStart = false;
+        player.SceneObject.SetActive(false);
+        player.PlayTimeline();
+        Host.Step();
+        player.SceneObject.SetActive(true);
+        Host.StepSeconds(0.9f);
+        Assert.Same(intro, player.Director.Timeline);
+        Host.StepSeconds(0.2f);
+        Assert.Same(loop, player.Director.Timeline);
+        AssertSilent();
+    }
+
+    [Fact]
     public void The_loop_plays_again_after_the_stage_was_hidden()
     {
         var player = MakePlayer();

@@ -7,7 +7,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>Sets the language of the app. The buttons of all languages share one marker, which moves to the chosen button.</summary>
+/// <summary>Sets the language of the app. The buttons of all languages share one marker, which stays on the chosen button.</summary>
 public sealed class LanguageSetButton : UIButton
 {
     public Transform? Switcher;
@@ -21,9 +21,10 @@ public sealed class LanguageSetButton : UIButton
     /// <summary>Raised with the short name of the chosen language, such as "en".</summary>
     public Notice<string> OnLanguageChanged { get; set; } = new();
 
-    protected override void OnStart()
+    /// <summary>The button may still move or grow, so it takes the marker in every frame.</summary>
+    protected override void OnLateUpdate()
     {
-        if (AppState.instance.currentLang == Language) TakeMarker();
+        if (AppState.instance.currentLang == Language) Switcher?.SetLocalXY(Switcher.LocalPlaceAt(Transform.Position));
     }
 
     protected override void OnClick()
@@ -38,11 +39,8 @@ public sealed class LanguageSetButton : UIButton
         GameLanguage.Set(Language);
         // The promo icons still show the old language, so they are loaded again.
         if (isNew) CrossPromoHelper.RestartIcons();
-        TakeMarker();
         OnLanguageChanged.Raise(Language.ToString());
     }
-
-    private void TakeMarker() => Switcher?.SetWorldXY(Transform.Position.x, Transform.Position.y);
 }
 
 /// <summary>Colours the label of the current language.</summary>

@@ -28,7 +28,7 @@ public sealed class PlatformReadingModeService : IReadingModeService
     }
 }
 
-/// <summary>Sets the reading mode. All buttons of a row share one tick, which moves to the chosen button.</summary>
+/// <summary>Sets the reading mode. All buttons of a row share one tick, which stays on the chosen button.</summary>
 public sealed class SetReadingModeButton : UIButton
 {
     public ReadingMode ReadingMode;
@@ -38,18 +38,16 @@ public sealed class SetReadingModeButton : UIButton
     /// <summary>Raised with the name of the new mode.</summary>
     public Notice<string> OnModeChanged { get; set; } = new();
 
-    protected override void OnStart()
+    /// <summary>The button may still move or grow, and each language has its own mode, so the tick is placed in every frame.</summary>
+    protected override void OnLateUpdate()
     {
-        if (readingMode!.CurrentMode == ReadingMode) TakeTick();
+        if (readingMode!.CurrentMode == ReadingMode) Tick?.SetLocalX(Tick.LocalPlaceAt(Transform.Position).x);
     }
 
     protected override void OnClick()
     {
         if (readingMode!.CurrentMode == ReadingMode) return;
         readingMode.CurrentMode = ReadingMode;
-        TakeTick();
         OnModeChanged.Raise(ReadingMode.ToString());
     }
-
-    private void TakeTick() => Tick?.SetXPosition(Transform.Position.x);
 }
