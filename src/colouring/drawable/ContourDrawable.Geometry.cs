@@ -135,10 +135,11 @@ public sealed partial class ContourDrawable
     public void UpdateAA(Material mat)
     {
         if (!mat.Has("_AA_Size")) return;
-        CalcRequiredTextureSize(out var w, out var h, out _, out _, 1);
+        CalcRequiredTextureSize(out var w, out var h, out var wide, out var high, 1);
+        var size = SizeBeforeGrowth(wide, high) ?? new(w, h);
         // A soft edge is two diagonals of a screen pixel wide. The shader finds the edges in a distance field, so it needs to know how much
         // the field rises over this width.
-        var risePerDiagonal = ZoneBaker.RisePerDiagonal(deriv_info.MaskDFSize, new(w, h));
+        var risePerDiagonal = ZoneBaker.RisePerDiagonal(deriv_info.MaskDFSize, size);
         var risePerEdge = 2 * risePerDiagonal;
         mat.SetFloat("_AA_Size", risePerEdge);
     }
@@ -163,13 +164,21 @@ public sealed partial class ContourDrawable
     private Vector2i CalcPaintingSize()
     {
         CalcRequiredTextureSize(out var w, out var h, out var wide, out var high, FinalSpatialResolution);
-        // A picture that still has to grow from nothing would get a single pixel, and would keep it for ever.
-        var hasNoSizeYet = wide == 0 && high == 0;
-        if (hasNoSizeYet && deriv_info.DstMat?.MainTexture is { } fields) return SizeLike(fields);
+        if (SizeBeforeGrowth(wide, high) is { } size) return size;
         var longerSide = Settings.DrawableResolutionOverride;
         return longerSide < 1 ? new(w, h) : new(Side(wide, high), Side(high, wide));
 
         int Side(float own, float other) => Math.Max(1, (int)(Math.Min(1, own / other) * longerSide));
+    }
+
+    /// <summary>
+    /// A picture that still has to grow from nothing would count as a single pixel for ever, so it gets the size of its texture. Returns
+    /// null for a picture that has a size on the screen.
+    /// </summary>
+    private Vector2i? SizeBeforeGrowth(float wide, float high)
+    {
+        var hasNoSizeYet = wide == 0 && high == 0;
+        return hasNoSizeYet && deriv_info.DstMat?.MainTexture is { } fields ? SizeLike(fields) : null;
     }
 
     private void RecordCamera()
@@ -177,6 +186,7 @@ public sealed partial class ContourDrawable
         if (CameraSizeInitialized || !IsDrawingInitialized || Camera.Main is not { } camera) return;
         CameraSize = camera.Size / PixelSize;
         CameraDiff = camera.Transform.Position - Transform.Position;
-        CameraSizeInitialized = true;
+        // The picture may still grow or move while the painting fades in, so the camera is measured until the fade ends.
+        CameraSizeInitialized = FadeAlpha == 1 || !drawingEnabled;
     }
 }

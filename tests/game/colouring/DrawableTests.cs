@@ -158,6 +158,14 @@ public sealed class DrawableTests : PaintingTest
     }
 
     [Fact]
+    public void An_unpainted_picture_in_an_album_has_sharp_lines_although_it_grows_from_nothing()
+    {
+        Picture.Transform.LocalScale = Vector3.Zero;
+        Picture.ForceLoadUserPainting();
+        Assert.InRange(Picture.LoadedUserTextureMaterial!.GetFloat("_AA_Size"), 0.01f, 0.1f);
+    }
+
+    [Fact]
     public void A_finger_that_rests_can_go_on_when_even_the_shortest_movements_are_smoothed()
     {
         Settings.MarkerKeepsUp = false;

@@ -158,6 +158,31 @@ public sealed class SwiperTests : GameTest
         Assert.Equal((1, 0f), (strip.CurrentPageIndex, MathF.Round(strip.CurrentPage.Position.x)));
     }
 
+    [Fact]
+    public void One_in_a_popup_that_grows_and_shrinks_away_keeps_its_pages_side_by_side()
+    {
+        new SceneObject("Area").AddComponent<BoxCollider>().Size = new(9000, 900, 1);
+        var popup = new SceneObject("Popup");
+        popup.Transform.LocalScale = default;
+        var strip = Make(s =>
+        {
+            s.TouchableAreaName = "Area";
+            s.RefObject.SetParent(popup.Transform, keepWorld: false);
+        });
+        popup.Transform.LocalScale = Vector3.One;
+        Host.Step();
+        Assert.Equal([0f, 400, 800], strip.Pages.Select(p => p.Position.x));
+
+        Host.TouchDown(1, new(500, 384));
+        Host.Step(2);
+        popup.Transform.LocalScale = default;
+        Host.Step(2);
+        popup.Transform.LocalScale = Vector3.One;
+        Host.TouchUp(1, new(500, 384));
+        Host.Step(2);
+        Assert.Equal([0f, 400, 800], strip.Pages.Select(p => p.Position.x));
+    }
+
     private HorizontalObjectsSwiper Make(Action<HorizontalObjectsSwiper> settings)
     {
         AddCamera();

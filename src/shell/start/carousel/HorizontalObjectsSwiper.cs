@@ -19,8 +19,8 @@ public sealed partial class HorizontalObjectsSwiper : Script
     public Transform? AreaCenterPoint;
 
     /// <summary>
-    /// The pages are measured when this component wakes. A rounded rectangle has no size before it wakes, so pages with rounded rectangles
-    /// must stand before this component in the scene's file.
+    /// The pages are measured when this component wakes, or as soon as its popup begins to grow. A rounded rectangle has no size before it
+    /// wakes, so pages with rounded rectangles must stand before this component in the scene's file.
     /// </summary>
     public List<Transform> Pages = [];
     public LocalizedText? PagesNameDisplay;
@@ -48,7 +48,7 @@ public sealed partial class HorizontalObjectsSwiper : Script
     /// <summary>The page whose name is shown.</summary>
     private int namedPageIndex = -1;
     private float offset, speed, targetPosition, previousTouchPosition, autoScrollTimer;
-    private bool inputEnabled = true, isTouched;
+    private bool inputEnabled = true, isTouched, hasPlacedPages;
 
     /// <summary>
     /// True while a finger is down that has turned the page by an arrow. If it slips off the arrow, it must not stop the strip.
@@ -97,6 +97,11 @@ public sealed partial class HorizontalObjectsSwiper : Script
     /// <summary>How far the strip moves in the world when its position changes by 1. This is negative in a mirrored group.</summary>
     private float UnitInWorld => RefObject.Parent ? RefObject.Parent.WorldScale.x : 1;
 
+    /// <summary>
+    /// True in a popup that has not begun to grow, or has closed by shrinking. Its pages have no size, and a finger cannot move them.
+    /// </summary>
+    private bool IsShrunkAway => UnitInWorld == 0;
+
     /// <summary>The distance from one page to the next inside the strip, which may be scaled itself.</summary>
     private float PageDistance => LevelWidth / RefObject.LocalScale.x;
 
@@ -138,10 +143,8 @@ public sealed partial class HorizontalObjectsSwiper : Script
     protected override void OnWake()
     {
         if (!ScrollSettings) ScrollSettings = new();
-        var widestPage = Pages.Max(p => BoundsTool.GetBounds(p, includeInActive: true).Size.x);
-        LevelWidth = widestPage / MathF.Abs(UnitInWorld);
-        for (var i = 0; i < Pages.Count; i++) Pages[i].SetLocalX(PageDistance * i);
         FitOffset();
+        if (!IsShrunkAway) PlacePages();
         targetPosition = CurrentPosition;
         Screen.Resized += FitOffset;
     }
@@ -156,6 +159,12 @@ public sealed partial class HorizontalObjectsSwiper : Script
 
     protected override void OnUpdate()
     {
+        if (IsShrunkAway)
+        {
+            EndSwipe(moved: 0);
+            return;
+        }
+        if (!hasPlacedPages) PlacePages();
         // The strip must not slide away under a finger that has just landed.
         if (AutoScroll && inputEnabled && !InputMT.GetMouseButton(0)) ScrollByItself();
         if (Repeating) Balance();
@@ -170,6 +179,14 @@ public sealed partial class HorizontalObjectsSwiper : Script
         }
         FollowFinger();
         if (Pagination) Pagination.ActiveCircle = CurrentPageIndex;
+    }
+
+    private void PlacePages()
+    {
+        hasPlacedPages = true;
+        var widestPage = Pages.Max(p => BoundsTool.GetBounds(p, includeInActive: true).Size.x);
+        LevelWidth = widestPage / MathF.Abs(UnitInWorld);
+        for (var i = 0; i < Pages.Count; i++) Pages[i].SetLocalX(PageDistance * i - offset);
     }
 
     private void KeepWithinPages()
