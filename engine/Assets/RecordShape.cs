@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Reflection;
 using System.Runtime.CompilerServices;
 
@@ -19,6 +20,8 @@ internal sealed class RecordShape(Type type) : Shape
     {
         // Of the system's types, only tuples such as (int, string) are copied field by field.
         if (IsOfSystem(type)) return type.IsAssignableTo(typeof(ITuple)) && type.IsValueType;
+        // A class derived from a list keeps its items in no field of its own. Its copy would be an empty list.
+        if (type.IsAssignableTo(typeof(IList))) return false;
         // Each value of an abstract type belongs to a derived class, and Copy and Read use that class.
         if (type.IsAbstract) return true;
         // The compiler gives this method to each record.

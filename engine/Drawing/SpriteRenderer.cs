@@ -37,7 +37,8 @@ public class SpriteRenderer : Renderer
     public Rect Box => sprite == null ? default : BoxOf(sprite);
 
     /// <summary>The outline of the opaque pixels, in the object's own coordinates.</summary>
-    public Vector2[] Outline => sprite == null ? [] : [.. sprite.Outline.Select(p => Box.Min + Vector2.Scale(p, Box.Size))];
+    public Vector2[] Outline =>
+        sprite is { Alive: true } ? [.. sprite.Outline.Select(p => Box.Min + Vector2.Scale(p, Box.Size))] : [];
 
     public override Bounds Bounds => box.Of(quad, Transform);
 

@@ -15,6 +15,8 @@ public class Texture : EngineObject
     /// <summary>A small file may unpack into any number of pixels, so no more than this are allowed.</summary>
     private const int MostPixelsInFile = 1 << 24;
 
+    private static readonly Vector2[] Edge = [new(0, 0), new(1, 0), new(1, 1), new(0, 1)];
+
     private Color32[]? pixels;
     private TextureFilter filter = TextureFilter.Bilinear;
     private TextureWrap wrap;
@@ -114,14 +116,14 @@ public class Texture : EngineObject
 
     /// <summary>
     /// The outline of the opaque pixels as a few dozen points, counter-clockwise. The coordinates run from 0 to 1 across the texture.
-    /// Without opaque pixels the array is empty.
+    /// Without opaque pixels the array is empty. When the pixels are not in memory, the outline is the edge of the texture.
     /// </summary>
     public Vector2[] Outline
     {
         get
         {
             if (outline.version != PixelVersion || outline.points == null)
-                outline = (PixelVersion, PictureOutline.Trace(Pixels, Width, Height));
+                outline = (PixelVersion, Readable ? PictureOutline.Trace(Pixels, Width, Height) : Edge);
             return outline.points!;
         }
     }

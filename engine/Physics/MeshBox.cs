@@ -35,13 +35,13 @@ internal static class MeshBox
     }
 
     /// <summary>
-    /// The outline around the opaque part of the object's picture, in local space. Without a readable picture it is null.
+    /// The outline around the opaque part of the object's picture, in local space. Without a picture it is null.
     /// </summary>
     public static Vector2[]? OutlineOf(SceneObject o)
     {
         if (o.GetComponent<SpriteRenderer>() is { Sprite: not null } sprite) return sprite.Outline;
         if (Of(o) is not { } box) return null;
-        if (o.GetComponent<MeshRenderer>()?.SharedMaterial?.MainTexture is not { Readable: true } picture) return null;
+        if (o.GetComponent<MeshRenderer>()?.SharedMaterial?.MainTexture is not { } picture) return null;
         if (picture.Outline.Length == 0) return null;
         // The points of the picture's outline go from 0 to 1 across the picture.
         return Array.ConvertAll(picture.Outline, p => (Vector2)box.Min + Vector2.Scale(p, box.Size));

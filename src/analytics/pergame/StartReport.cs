@@ -17,6 +17,8 @@ public static class StartReport
 
         // If the child leaves the game at once, the game's report says that the child only went in and out.
         QX_Analytics.SetEscapeStage(nameof(MiniGamesAction.EscapeStage.in_and_out));
+        // If the app is closed during the game, the report must not name the button that ended the game before.
+        QX_Analytics.SetEscapeSource(nameof(MiniGamesAction.EscapeSource.nothing));
         new SceneObject(QX_AnalyticsConst.TimerObject).AddComponent<QX_AnalyticsMiniGameTime>();
         ReportAction(EventJD3.EscapeSource.start);
     }

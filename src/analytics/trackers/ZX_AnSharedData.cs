@@ -102,6 +102,10 @@ public sealed class ZX_AnSharedData : Tracker, IDisposable
 
     private void SceneLoaded(Scene scene, LoadMode mode)
     {
+        // A game goes on when a scene is added to it, such as a popup.
+        var isAddition = mode == LoadMode.Additive && !IsGame(scene.Name) && !TrackedApp.Current.IsMap(scene.Name);
+        if (isAddition) return;
+
         var left = lastLoadedSceneName;
         lastLoadedSceneName = scene.Name;
 

@@ -4,7 +4,7 @@ namespace Kelvo.ToolKit.Core;
 
 /// <summary>
 /// A dictionary that is stored as two arrays, "keys" and "values". If a file has no such arrays, the dictionary keeps the entries that it
-/// already has.
+/// already has. A derived class needs a constructor without arguments, or else it is neither stored nor copied.
 /// </summary>
 public class SerializableDictionaryBase<TKey, TValue> : Dictionary<TKey, TValue>, IStoreHooks where TKey : notnull
 {

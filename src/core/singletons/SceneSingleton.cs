@@ -32,8 +32,8 @@ public abstract class SceneSingleton<T> : Script where T : SceneSingleton<T>
             ?? new(OnlyActive: false, AutoCreate: false, DontDestroyOnLoad: false);
     private static T? instance;
 
-    /// <summary>A search takes long. Another search is made only after a component has registered itself.</summary>
-    private static bool wasSearched;
+    /// <summary>A search takes long. The same scene is searched again only after a component has registered itself.</summary>
+    private static Scene? searchedScene;
 
     /// <summary>Set when a component of this type hears that the game ends. From then on, <see cref="Instance"/> is null.</summary>
     private static bool applicationIsQuitting;
@@ -41,9 +41,11 @@ public abstract class SceneSingleton<T> : Script where T : SceneSingleton<T>
     static SceneSingleton() => Statics.OnReset(() =>
     {
         instance = null;
-        wasSearched = false;
+        searchedScene = null;
         applicationIsQuitting = false;
     });
+
+    private static bool WasSearched => searchedScene != null && searchedScene == Scenes.Active;
 
     public static T? Instance
     {
@@ -54,7 +56,7 @@ public abstract class SceneSingleton<T> : Script where T : SceneSingleton<T>
             lock (lockObject)
             {
                 // If this component is destroyed later, Instance may search the scene for another one.
-                wasSearched = false;
+                searchedScene = null;
                 // A component that is destroyed at the end of this frame makes room for its successor.
                 if (instance is { Alive: true, IsMarked: false } && value && instance != value)
                     EngineConsole.Error(
@@ -86,8 +88,8 @@ public abstract class SceneSingleton<T> : Script where T : SceneSingleton<T>
 
     private static T? FindInScene()
     {
-        if (wasSearched) return null;
-        wasSearched = true;
+        if (WasSearched) return null;
+        searchedScene = Scenes.Active;
         return SceneObjects.FirstComponent<T>(include_inactive: !attribute.OnlyActive);
     }
 

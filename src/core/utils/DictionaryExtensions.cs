@@ -45,7 +45,9 @@ public static class DictionaryExtensions
             EngineConsole.Error("Bad EnumKey: " + typeof(T).Name);
             return self;
         }
-        foreach (T key in Enum.GetValues(typeof(T))) self.Add(key, createInstance ? Activator.CreateInstance<U>() : value);
+        // A value that has two names is listed twice.
+        foreach (var key in Enum.GetValues(typeof(T)).Cast<T>().Distinct())
+            self.Add(key, createInstance ? Activator.CreateInstance<U>() : value);
         return self;
     }
 

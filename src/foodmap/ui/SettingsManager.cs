@@ -58,6 +58,7 @@ public sealed class SettingsManager : UIElement
         }
         instance = this;
         Scenes.Keep(SceneObject);
+        Scenes.Opening += OnOpening;
     }
 
     protected override void DoStart()
@@ -87,8 +88,15 @@ public sealed class SettingsManager : UIElement
 
     private void LeaveScene(Scene scene) => Hide();
 
+    /// <summary>A graph may load a scene without the fader.</summary>
+    private void OnOpening(string scene)
+    {
+        if (IsOpened) Hide();
+    }
+
     protected override void OnDestroy()
     {
+        Scenes.Opening -= OnOpening;
         ApplicationManager.Instance?.Fader.Started -= LeaveScene;
         base.OnDestroy();
     }

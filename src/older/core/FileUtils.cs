@@ -115,10 +115,10 @@ public static class FileUtils
         }
     }
 
-    /// <summary>Returns each folder before what it contains, and leaves out links.</summary>
+    /// <summary>Returns each folder before what it contains, and folders before files. Links are left out.</summary>
     private static IEnumerable<FileSystemInfo> EntriesBelow(DirectoryInfo folder)
     {
-        foreach (var entry in folder.GetFileSystemInfos())
+        foreach (var entry in folder.GetFileSystemInfos().OrderBy(entry => entry is FileInfo))
         {
             if (IsLink(entry)) continue;
             yield return entry;

@@ -140,6 +140,19 @@ public sealed class PerGameTests : FlowTest
     }
 
     [Fact]
+    public void Closing_the_app_in_a_restarted_game_is_no_restart()
+    {
+        Open("SUPERHERO");
+        StartReport.Send("SUPERHERO");
+        EscapeReport.SendAll("SUPERHERO", QX_AnalyticsActions.MiniGame.ButtonEscape.restart);
+        Open("SUPERHERO");
+        StartReport.Send("SUPERHERO");
+        Host.Focus(false);
+        StartAgain();
+        Assert.Contains("start=2 game_number=2 escape_source=nothing escape_stage=in_and_out", Reports[0]);
+    }
+
+    [Fact]
     public void A_game_that_ends_in_the_background_reports_the_time_before()
     {
         Open("SUPERHERO");

@@ -51,6 +51,18 @@ public sealed class TrackerTests : GameTest
         Assert.Equal((2, 2), (shared.TotalPlayTime.Seconds, shared.TotalPlayTimeFavouritesOnly.Seconds));
     }
 
+    [Fact]
+    public void A_game_goes_on_when_a_scene_is_added_to_it()
+    {
+        app.Fill();
+        Author("scenes/POPUP.yaml", "- name: Popup");
+        Host.Load("ICONS");
+        Host.Load("B");
+        Host.Load("POPUP", LoadMode.Additive);
+        Host.StepSeconds(2.5f);
+        Assert.Equal(2, Controller.SharedData!.TotalPlayTime.Seconds);
+    }
+
     [Theory]
     [InlineData(29, 2)]
     [InlineData(30, 0)]

@@ -1,3 +1,4 @@
+using System.Net;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Enums;
@@ -37,6 +38,8 @@ public sealed class ExtensionsTests : GameTest
         var fades = new Dictionary<VornAppFadingMode, bool>().SetValueForEnumKeys(true);
         Assert.Equal([VornAppFadingMode.In, VornAppFadingMode.InContinued, VornAppFadingMode.Out, VornAppFadingMode.OutContinued],
             fades.Keys);
+        // Some of these values have two names.
+        Assert.Contains(HttpStatusCode.Moved, new Dictionary<HttpStatusCode, bool>().SetValueForEnumKeys().Keys);
         Assert.Empty(new Dictionary<int, bool>().SetValueForEnumKeys(true));
         Assert.Equal("Bad EnumKey: Int32", Host.Console[^1].Text);
     }

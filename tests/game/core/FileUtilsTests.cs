@@ -54,6 +54,21 @@ public sealed class FileUtilsTests : GameTest
     }
 
     [Fact]
+    public void A_copy_that_stops_at_a_file_has_all_folders()
+    {
+        string source = Path.Combine(Folders.Persistent, "source"), target = Path.Combine(Folders.Persistent, "target");
+        FileUtils.EnsureDir(target + "/");
+        for (var i = 0; i < 20; i++)
+        {
+            FileUtils.EnsureDir($"{source}/{i}/");
+            File.WriteAllText($"{source}/{i}.txt", "new");
+            File.WriteAllText($"{target}/{i}.txt", "old");
+        }
+        Assert.Throws<IOException>(() => FileUtils.CopyDirectory(source, target));
+        Assert.Equal(20, Directory.GetDirectories(target).Length);
+    }
+
+    [Fact]
     public void Types_and_methods_are_found_by_name()
     {
         Assert.Equal(typeof(VornAppUILang), ReflectionUtils.FindType("Kelvo.ToolKit.Enums.VornAppUILang"));

@@ -76,6 +76,19 @@ public sealed class MeshUtilsTests : GameTest
     }
 
     [Fact]
+    public void A_sprite_is_measured_even_if_its_pixels_are_not_in_memory()
+    {
+        var sprite = new SceneObject("photo").AddComponent<SpriteRenderer>();
+        sprite.Sprite = new RenderTexture(40, 20);
+        var bounds = default(Bounds);
+        Assert.Equal(4, ObjectUtils.UpdateBounds(sprite.Transform, ref bounds));
+        Assert.Equal(new Rect(-20, -10, 40, 20), bounds.ToRect());
+
+        EngineObject.DestroyNow(sprite.Sprite);
+        Assert.Equal(0, ObjectUtils.UpdateBounds(sprite.Transform, ref bounds));
+    }
+
+    [Fact]
     public void Weights_can_be_set_slot_by_slot()
     {
         var weights = MeshUtils.Set(MeshUtils.Set(default, 1, 7, 3), 4, 9, 9);

@@ -17,6 +17,7 @@ public sealed class SerializationTests : GameTest
     private sealed class Menu : Script
     {
         public Names prices = new();
+        public SerializableList<int> days = new([1, 2]);
     }
 
     private sealed class MenuSettings() : GlobalSaveableSettings
@@ -46,13 +47,14 @@ public sealed class SerializationTests : GameTest
     }
 
     [Fact]
-    public void A_copied_object_has_its_own_map()
+    public void A_copied_object_has_its_own_map_and_list()
     {
         var menu = new SceneObject("menu").AddComponent<Menu>();
         menu.prices["soup"] = 3;
         var copy = EngineObject.Clone(menu);
         menu.prices["soup"] = 4;
         Assert.Equal(3, copy.prices["soup"]);
+        Assert.Equal([1, 2], copy.days);
     }
 
     [Fact]

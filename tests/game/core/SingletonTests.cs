@@ -17,12 +17,20 @@ public sealed class SingletonTests : GameTest
 
     private sealed class Lazy : SingletonComponent<Lazy>;
 
-    private sealed class Plain : SceneSingleton<Plain>;
+    public sealed class Plain : SceneSingleton<Plain>;
 
     [SceneSingleton(OnlyActive: true, AutoCreate: true, DontDestroyOnLoad: true)]
     private abstract class Made<T> : SceneSingleton<T> where T : Made<T>;
 
     private sealed class Pointer : Made<Pointer>;
+
+    /// <summary>Asks for the singleton before it wakes, and again after it is gone.</summary>
+    public sealed class Guest : Script
+    {
+        public Plain? Found;
+        protected override void OnWake() => Found = Plain.Instance;
+        protected override void OnDestroy() => Found = Plain.Instance;
+    }
 
     private sealed class LateCaller : Script
     {
@@ -83,6 +91,22 @@ public sealed class SingletonTests : GameTest
 
         EngineObject.DestroyNow(service);
         Assert.Throws<ObjectDisposedException>(() => Lazy.Instance);
+    }
+
+    [Fact]
+    public void A_scene_singleton_is_found_whatever_the_scene_before_had()
+    {
+        Author("scenes/Street.yaml", "- { name: Guest, with: { Guest: {} } }");
+        Author("scenes/Inn.yaml", """
+            - { name: Guest, with: { Guest: {} } }
+            - { name: Keeper, with: { Plain: {} } }
+            """);
+        foreach (var scene in (string[])["Street", "Inn", "Inn"])
+        {
+            Scenes.Load(scene);
+            Host.Step();
+            Assert.Equal(scene == "Inn", (bool)Search.First<Guest>()!.Found);
+        }
     }
 
     [Fact]

@@ -190,10 +190,8 @@ public sealed class ServiceTests : FoodMapTest, IInstaller
     public void The_settings_panel_keeps_its_size_from_scene_to_scene()
     {
         Begin(First);
-        var tabs = new SceneObject("Tabs").Transform;
-        var panel = new SceneObject("Panel").AddComponent<SettingsManager>(p => p.tabsParent = p.mainTab = p.languageTab = tabs);
-        tabs.SetParent(panel.Transform);
-        Host.Step();
+        var panel = MakePlainPanel();
+        var tabs = panel.tabsParent;
         List<float> sizes = [];
         foreach (var next in (string[])[Second, First])
         {
@@ -206,6 +204,28 @@ public sealed class ServiceTests : FoodMapTest, IInstaller
         }
         Assert.True(sizes[0] > 1);
         Assert.Equal(sizes[0], sizes[1], 0.001f);
+    }
+
+    [Fact]
+    public void The_settings_open_again_after_a_scene_came_while_they_were_open()
+    {
+        Begin(First);
+        var panel = MakePlainPanel();
+        panel.Show();
+        Scenes.Load(Second);
+        Arrive(Second);
+        Assert.False(panel.IsOpened);
+        NavigationButtonsManager.Instance!.OnSettingsButtonPressed();
+        Assert.True(panel.IsOpened);
+    }
+
+    private SettingsManager MakePlainPanel()
+    {
+        var tabs = new SceneObject("Tabs").Transform;
+        var panel = new SceneObject("Panel").AddComponent<SettingsManager>(p => p.tabsParent = p.mainTab = p.languageTab = tabs);
+        tabs.SetParent(panel.Transform);
+        Host.Step();
+        return panel;
     }
 
     [Fact]
