@@ -110,12 +110,17 @@ internal sealed class Copier
         return copy;
     }
 
-    /// <summary>Matches components by their types, and children by their names.</summary>
+    /// <summary>Matches components by their types and order, and children by their names.</summary>
     private void MatchParts(SceneObject from, SceneObject to)
     {
         copies[from] = to;
+        var unmatched = to.ComponentList.ToList();
         foreach (var component in from.ComponentList)
-            if (to.GetComponent(component.GetType()) is { } same) copies[component] = same;
+        {
+            if (unmatched.Find(component.GetType().IsInstanceOfType) is not { } same) continue;
+            copies[component] = same;
+            unmatched.Remove(same);
+        }
         foreach (var child in from.Transform.ChildList)
             if (to.Transform.Find(child.Name) is { } same) MatchParts(child.SceneObject, same.SceneObject);
     }

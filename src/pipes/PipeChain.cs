@@ -35,7 +35,7 @@ public abstract partial class PipeChain : Script
 
     private readonly List<SplinePipe> pipes = [];
     private bool built;
-    private Vector3 previousScale;
+    private float previousScale;
 
     public float TotalLength { get; private set; }
 
@@ -114,8 +114,9 @@ public abstract partial class PipeChain : Script
     protected override void OnLateUpdate()
     {
         if (built) return;
-        var scale = Transform.WorldScale;
-        if (scale.x != 0 && scale == previousScale) Begin();
+        var scale = Transform.WorldScale.x;
+        // Growth may begin very slowly, so the scales are compared in relation to their size.
+        if (scale != 0 && Mathf.Approximately(scale, previousScale)) Begin();
         previousScale = scale;
     }
 

@@ -109,12 +109,16 @@ public sealed partial class InputMT
     {
         var total = default(Bounds);
         var hasTotal = false;
-        menu.Process(button =>
+        // A button may turn the page at its press. The same press must not reach the buttons of the new page.
+        List<InputMTButton> shown = [];
+        menu.Process(shown.Add);
+        foreach (var button in shown)
         {
+            if (!button.IsActiveAndEnabled) continue;
             if (button.Selectable) button.UpdateBounds(ref total, ref hasTotal);
             // A button that cannot be selected answers only to its own key.
             else CheckButton(menu, button, null);
-        });
+        }
         // The selection stays until the confirm key is released. Otherwise the release would click another button than the press.
         var confirms = Input.ButtonHeld(menu.ButtonName) || Input.ButtonReleased(menu.ButtonName);
         if (hasTotal && (x || y) && !dragObj && !confirms) Move(menu, total, x, y);

@@ -1,4 +1,3 @@
-using System.Collections;
 using Kelvo.Engine;
 using Kelvo.Legacy.ToolKit;
 using Kelvo.ToolKit.Content;
@@ -24,22 +23,32 @@ public abstract class BakeInPlace : SnapshotScript
     /// <summary>The mesh of the latest snapshot. A clone shows the same mesh.</summary>
     [Authored] private Mesh? quad;
 
+    private bool waitsForSize;
+
     private bool ShowsSnapshot => quad && GetComponent<MeshFilter>()?.SharedMesh == quad;
 
     /// <summary>The object's own material, if its colour can fade.</summary>
     private Material? FadingLook => GetComponent<MeshRenderer>() is { } own && own.HasColor() ? own.SharedMaterial : null;
 
-    /// <summary>With <paramref name="flatten"/>, the snapshot also shows the children, and the children are destroyed afterwards.</summary>
-    protected IEnumerator BakeSelf(bool flatten)
+    /// <summary>If true, the snapshot also shows the children, and the children are destroyed afterwards.</summary>
+    protected virtual bool Flattens => false;
+
+    protected override void OnUpdate()
     {
-        while (!HasSize) yield return null;
+        if (waitsForSize) BakeSelf();
+    }
+
+    protected void BakeSelf()
+    {
+        waitsForSize = !HasSize;
+        if (waitsForSize) return;
         // A snapshot of the snapshot would show nothing new. It would even be worse while the object is faded out or tiny.
-        var hasNewParts = flatten && Transform.ChildCount > 0;
-        if (!ShowsSnapshot || hasNewParts) TakeSnapshot(flatten);
+        var hasNewParts = Flattens && Transform.ChildCount > 0;
+        if (!ShowsSnapshot || hasNewParts) TakeSnapshot();
         if (disable && ShowsSnapshot) GetComponent<MeshRenderer>()?.Enabled = false;
     }
 
-    private void TakeSnapshot(bool flatten)
+    private void TakeSnapshot()
     {
         RenderLayer ??= "RendTex";
         var layer = Layers.ByName(RenderLayer);
@@ -54,13 +63,13 @@ public abstract class BakeInPlace : SnapshotScript
         // The snapshot will be shown at the object's place and angle, so it is taken upright and at the origin.
         Transform.Position = Vector3.Zero;
         Transform.Rotation = Quaternion.Identity;
-        SetLayer(layer, flatten);
+        SetLayer(layer, Flattens);
         // The snapshot before may be hidden, but the new one is a picture of it.
         if (disable && ShowsSnapshot) GetComponent<MeshRenderer>()?.Enabled = true;
-        var look = flatten ? null : FadingLook;
+        var look = Flattens ? null : FadingLook;
         var alpha = look?.Color.a ?? 1;
         var texture = BakeOpaque(look, layer);
-        SetLayer(homeLayer, flatten);
+        SetLayer(homeLayer, Flattens);
         Transform.LocalPosition = home;
         Transform.LocalRotation = turn;
         if (!texture) return;
@@ -70,7 +79,7 @@ public abstract class BakeInPlace : SnapshotScript
         var material = new Material(Shaders.Picture) { Color = Color.White.WithAlpha(alpha) };
         Show(SceneObject, texture, box.Size.To2D().Div(scale), box.center.To2D().Div(scale), material);
         quad = GetComponent<MeshFilter>()!.SharedMesh;
-        if (!flatten) return;
+        if (!Flattens) return;
         // The head's own drawing may be hidden, but the snapshot shows all its parts.
         GetComponent<MeshRenderer>()!.Enabled = true;
         foreach (var child in Transform.Children) Destroy(child.SceneObject);
@@ -111,12 +120,14 @@ public sealed class JD1_WJ_RenderTexture : BakeInPlace
     /// <summary>Has no effect, but old scenes set it.</summary>
     public bool recursive;
 
-    protected override void OnEnable() => StartRoutine(BakeSelf(flatten: Name == "GOLOVA"));
+    protected override bool Flattens => Name == "GOLOVA";
+
+    protected override void OnEnable() => BakeSelf();
 }
 
 /// <summary>Takes one snapshot at its start, and leaves the children as they are.</summary>
 [AlsoNamed("SnapshotAtStart")]
 public sealed class JD3_WJ_RenderTexture : BakeInPlace
 {
-    protected override void OnStart() => StartRoutine(BakeSelf(flatten: false));
+    protected override void OnStart() => BakeSelf();
 }

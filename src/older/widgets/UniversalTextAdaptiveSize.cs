@@ -14,7 +14,10 @@ public sealed class UniversalTextAdaptiveSize : Script
     private (RichText text, float authoredMaxSize)[] texts = [];
     private float commonSize;
 
-    // The texts are levelled only in OnLateUpdate, when other components have given them their size and spacing for the language.
+    /// <summary>
+    /// Forgets the common size, so that OnLateUpdate finds a new one. By then, other components have given the texts their size and spacing
+    /// for the language.
+    /// </summary>
     protected override void OnEnable() => commonSize = 0;
 
     protected override void OnStart()

@@ -135,4 +135,14 @@ public sealed class CloneTests : HeadlessTest
         EngineObject.CopySettings(from, to);
         Assert.Equal(("x", 1, (4, 0), true), (to.Words.Single(), to.Own, to.Private, to.Enabled));
     }
+
+    [Fact]
+    public void Settings_that_refer_to_a_sibling_refer_to_the_same_sibling_of_the_other_object()
+    {
+        var from = new SceneObject("A", typeof(Part), typeof(Part)).GetComponents<Part>().ToArray();
+        var to = new SceneObject("B", typeof(Part), typeof(Part)).GetComponents<Part>().ToArray();
+        from[0].Friends = from;
+        EngineObject.CopySettings(from[0], to[0]);
+        Assert.Equal(to, to[0].Friends);
+    }
 }

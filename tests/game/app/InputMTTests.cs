@@ -565,6 +565,39 @@ public sealed class InputMTTests : GameTest
         }
     }
 
+    private sealed class PageTurner : Script
+    {
+        public SceneObject Next = null!;
+
+        private void OnMouseDownMT()
+        {
+            SceneObject.SetActive(false);
+            Next.SetActive(true);
+        }
+    }
+
+    [Fact]
+    public void One_press_of_a_key_turns_one_page()
+    {
+        var menu = new SceneObject("Menu").AddComponent<InputMTMenu>();
+        SceneObject[] pages = [Button(menu, "1", 0), Button(menu, "2", 0), Button(menu, "3", 0)];
+        for (var i = 0; i < pages.Length; i++)
+        {
+            var button = pages[i].GetComponent<InputMTButton>()!;
+            button.Selectable = false;
+            button.ButtonName = "Horizontal:Right";
+            pages[i].AddComponent<PageTurner>().Next = pages[(i + 1) % pages.Length];
+            pages[i].SetActive(i == 0);
+        }
+        foreach (var expected in new[] { "2", "3", "1" })
+        {
+            Host.Step(5);
+            Host.Tap(Keys.Right);
+            Host.Step(2);
+            Assert.Equal(expected, Assert.Single(pages, page => page.ActiveSelf).Name);
+        }
+    }
+
     [Theory]
     [InlineData(100)]
     [InlineData(0)]

@@ -158,6 +158,20 @@ public sealed class DrawableTests : PaintingTest
     }
 
     [Fact]
+    public void A_picture_remembers_how_the_camera_saw_it_first_although_the_camera_flies_on_while_the_painting_fades_in()
+    {
+        var camera = Camera.Main!;
+        var place = camera.Transform.Position;
+        var size = camera.Size;
+        Picture.DrawingEnabled = true;
+        Host.Step(3);
+        camera.Transform.Position = new(1000, 0, -1000);
+        camera.Size = 100;
+        Host.StepUntil(() => Picture.FadeAlpha == 1);
+        Assert.Equal((place, size), (Picture.CameraDiff, Picture.CameraSize * Picture.PixelSize));
+    }
+
+    [Fact]
     public void An_unpainted_picture_in_an_album_has_sharp_lines_although_it_grows_from_nothing()
     {
         Picture.Transform.LocalScale = Vector3.Zero;

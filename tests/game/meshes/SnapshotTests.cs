@@ -108,6 +108,20 @@ public sealed class SnapshotTests() : HeadlessTest(new HeadlessHost(256, 256, He
         Assert.Equal((new Vector2(300, 150), new Vector3(300, 150)), (TextureOf(shown).Size, shown.GetComponent<Renderer>()!.Bounds.Size));
     }
 
+    [Fact]
+    public void A_thing_that_is_hidden_before_it_grows_gets_its_snapshot_when_it_is_shown_again()
+    {
+        var root = Tree("Body");
+        root.Transform.LocalScale = new(0, 0, 1);
+        root.AddComponent<JD3_WJ_RenderTexture>();
+        Host.Step();
+        root.SetActive(false);
+        root.SetActive(true);
+        root.Transform.LocalScale = Vector3.One;
+        Host.Step();
+        Assert.Equal(new Vector3(300, 150), root.GetComponent<Renderer>()?.Bounds.Size);
+    }
+
     [SkippableFact]
     public void The_snapshot_of_an_enlarged_picture_is_not_blurred()
     {

@@ -71,12 +71,12 @@ public sealed class PipeChainTests : GameTest
         AssertSilent();
     }
 
-    [Theory, InlineData(0), InlineData(0.07f)]
-    public void A_chain_that_is_still_growing_is_measured_at_its_full_size(float scale)
+    [Theory, InlineData(0, Ease.OutQuad), InlineData(0, Ease.InQuint), InlineData(0.07f, Ease.OutQuad)]
+    public void A_chain_that_is_still_growing_is_measured_at_its_full_size(float scale, Ease ease)
     {
         var chain = Chain();
         chain.Transform.LocalScale = new(scale, scale, 1);
-        chain.Transform.ScaleTo(Vector3.One, 0.5f);
+        chain.Transform.ScaleTo(Vector3.One, 0.5f).With(ease);
         Host.StepSeconds(0.4f);
         Assert.Equal(0, chain.PipeProgress);
         Host.StepSeconds(1.2f);
