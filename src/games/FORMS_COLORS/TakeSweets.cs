@@ -21,7 +21,7 @@ public sealed class TakeSweets : TweenAction
             sweet.GetComponent<StateMachine>()?.Enabled = false;
             sweet.SetParent(place);
             sweet.SceneObject.SetActive(true);
-            SoftChange.Appear(sweet, 0.3f);
+            SoftChange.Appear(sweet);
             yield return sweet.MoveLocalTo(Vector3.Zero, Seconds);
             yield return Resize(sweet, Vector3.One, Seconds);
         }

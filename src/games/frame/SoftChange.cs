@@ -10,6 +10,7 @@ namespace Kelvo.ToolKit.Games;
 /// </summary>
 public sealed class SoftChange : Script
 {
+    private Ease ease = Ease.OutQuad;
     private float seconds, secondsLeft;
 
     /// <summary>Where and how large the thing was drawn before the change, in the world.</summary>
@@ -21,9 +22,9 @@ public sealed class SoftChange : Script
     private float growth = 1;
     private bool isMeasured;
 
-    /// <summary>The part of the change that is not drawn yet, from 1 to 0. It falls fast at first.</summary>
-    private float Rest => secondsLeft / seconds * (secondsLeft / seconds);
-    private float Growth => Mathf.Lerp(1, growth, Rest);
+    /// <summary>The part of the change that is not drawn yet, from 1 to 0. It stays 1 until a delayed change begins.</summary>
+    private float Rest => 1 - ease.At(1 - secondsLeft / seconds);
+    private float Growth => Mathf.LerpUnclamped(1, growth, Rest);
 
     /// <summary>Call this before the change, in the same frame.</summary>
     public static void Begin(Transform thing, float seconds)
@@ -39,21 +40,30 @@ public sealed class SoftChange : Script
             place += change.shift * change.Rest;
             size *= change.Growth;
         }
-        Begin(thing, place, size, seconds);
+        Begin(thing, seconds, change =>
+        {
+            change.oldPlace = place;
+            change.oldSize = size;
+        });
     }
 
-    /// <summary>Lets a new thing grow from nothing.</summary>
-    public static void Appear(Transform thing, float seconds) => Begin(thing, thing.Position, size: 0, seconds);
+    /// <summary>Lets a thing grow from nothing.</summary>
+    public static SoftChange Appear(Transform thing, float delay = 0) => Begin(thing, seconds: 0.3f, change =>
+    {
+        change.ease = Ease.OutBack;
+        change.secondsLeft += delay;
+        change.growth = 0;
+        change.isMeasured = true;
+    });
 
-    private static void Begin(Transform thing, Vector2 place, float size, float seconds)
+    private static SoftChange Begin(Transform thing, float seconds, Action<SoftChange> prepare)
     {
         // Two changes at once would each take the place and size that the other one draws for the real ones.
         Destroy(thing.GetComponent<SoftChange>());
-        thing.SceneObject.AddComponent<SoftChange>(made =>
+        return thing.SceneObject.AddComponent<SoftChange>(change =>
         {
-            made.oldPlace = place;
-            made.oldSize = size;
-            made.seconds = made.secondsLeft = seconds;
+            change.seconds = change.secondsLeft = seconds;
+            prepare(change);
         });
     }
 
@@ -112,9 +122,7 @@ public sealed class SoftenMoves : InstantAction
     }
 }
 
-/// <summary>
-/// Shows an object, which seems to grow from nothing, but has its full size at once. Pipes need this, because they measure themselves.
-/// </summary>
+/// <summary>Like <see cref="Appear"/>, but makes no sound, and the state does not wait for it.</summary>
 public sealed class AppearSoftly : InstantAction
 {
     public OwnerVar target = new();
@@ -123,6 +131,6 @@ public sealed class AppearSoftly : InstantAction
     {
         if (target.Value is not { } thing) return;
         thing.SetActive(true);
-        SoftChange.Appear(thing.Transform, 0.3f);
+        SoftChange.Appear(thing.Transform);
     }
 }

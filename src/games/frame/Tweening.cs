@@ -42,25 +42,38 @@ public abstract class TweenAction : MachineAction
 }
 
 /// <summary>
-/// Shows an object, which grows from nothing to its size. With <see cref="children"/> the children of the object grow one after the other.
+/// Shows an object, which seems to grow from nothing. All other code finds it in its full size at once. With <see cref="children"/> the
+/// children of the object grow one after the other.
 /// </summary>
-public sealed class Appear : TweenAction
+public sealed class Appear : MachineAction
 {
+    public OwnerVar target = new();
     public bool children;
 
-    protected override IEnumerable<Tween> Begin(Transform thing)
+    private SoftChange[] growing = [];
+
+    public override void Enter()
+    {
+        growing = target.Value is { } thing ? [.. Begin(thing.Transform)] : [];
+        Update();
+    }
+
+    public override void Update()
+    {
+        if (!Array.Exists(growing, static change => change is { Alive: true, IsActiveAndEnabled: true })) Finish();
+    }
+
+    private IEnumerable<SoftChange> Begin(Transform thing)
     {
         Audio.PlaySound("APPEAR");
         if (children) thing.SceneObject.SetActive(true);
-        var moved = children ? thing.Children : [thing];
-        foreach (var (i, each) in moved.Index())
+        var shown = children ? thing.Children : [thing];
+        foreach (var (i, each) in shown.Index())
         {
             // If the object is still vanishing, that tween has to end first, or it would hide the object again.
             Tweens.Complete(each);
             each.SceneObject.SetActive(true);
-            var size = each.LocalScale;
-            each.LocalScale = size with { x = 0, y = 0 };
-            yield return Resize(each, size, 0.3f).With(Ease.OutBack).After(i * 0.06f);
+            yield return SoftChange.Appear(each, delay: i * 0.06f);
         }
     }
 }

@@ -41,11 +41,4 @@ public sealed class SizeTests : GameTest
         largestLoss = Math.Max(largestLoss, size - now);
         size = now;
     }
-
-    private sealed class BeforeDrawing : Script
-    {
-        public Action? Call { get; set; }
-
-        protected override void OnBeforeRender(Camera camera) => Call?.Invoke();
-    }
 }

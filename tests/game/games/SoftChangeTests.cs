@@ -85,6 +85,23 @@ public sealed class SoftChangeTests : CharacterTest
     }
 
     [Fact]
+    public void What_appears_has_its_full_size_at_once_but_is_drawn_growing()
+    {
+        var row = new SceneObject("Row");
+        var foods = new[] { Child(row, "First").Transform, Child(row, "Second").Transform };
+        float[] drawn = [];
+        Camera.SceneObject.AddComponent<BeforeDrawing>().Call = () => drawn = [.. foods.Select(food => food.LocalScale.x)];
+        var machine = Run(new Appear { target = row, children = true });
+        Host.StepSeconds(0.1f);
+        Assert.All(foods, food => Assert.Equal(Vector3.One, food.LocalScale));
+        Assert.InRange(drawn[0], drawn[1] + 0.1f, 1.1f);
+        Assert.NotEqual("Finished", machine.ActiveState);
+        Host.StepSeconds(0.3f);
+        Assert.Equal([1, 1], drawn);
+        Assert.Equal("Finished", machine.ActiveState);
+    }
+
+    [Fact]
     public void What_appears_again_while_it_still_grows_keeps_its_size()
     {
         var food = new SceneObject("Food");
@@ -176,12 +193,5 @@ public sealed class SoftChangeTests : CharacterTest
         new Cast { place = seat, ids = [new Var<string>("LEMON")] }.Enter();
         Host.Step();
         Assert.False(former);
-    }
-
-    private sealed class BeforeDrawing : Script
-    {
-        public Action? Call { get; set; }
-
-        protected override void OnBeforeRender(Camera camera) => Call?.Invoke();
     }
 }

@@ -119,8 +119,12 @@ public sealed class SpaceTests : GameTest
         StartGame(game);
         Host.Step();
         var looks = Host.Find(choices).Transform.Children.Select(place => place.FindDeepChild("Look")!).ToList();
-        Host.StepUntil(() => looks.Exists(look => look.SceneObject.ActiveInHierarchy && look.LocalScale.x < 0.4f));
-        Assert.All(looks, look => Assert.InRange(look.LocalScale.x, 0, 0.4f));
+        List<float> sizes = [];
+        Camera.Main!.SceneObject.AddComponent<BeforeDrawing>().Call = () =>
+            sizes = [.. looks.Where(look => look.SceneObject.ActiveInHierarchy).Select(look => look.LocalScale.x)];
+        Host.StepUntil(() => sizes.Exists(size => size < 0.4f));
+        Assert.Equal(looks.Count, sizes.Count);
+        Assert.All(sizes, size => Assert.InRange(size, 0, 0.4f));
     }
 
     [Theory]
