@@ -237,6 +237,15 @@ public sealed class HelicopterTests : GameTest
     }
 
     [Fact]
+    public void A_helicopter_that_leans_beyond_the_limits_can_be_levelled()
+    {
+        var helicopter = At(0, 0);
+        helicopter.Transform.Rotation = Quaternion.Euler(0, 0, -20);
+        Run(new YJ_HelicopterRotateAction { Owner = helicopter, minRotationValue = -14f, maxRotationValue = 14f, DoRotate = true }, 60);
+        Assert.Equal(0, Tilt(helicopter), 0.01f);
+    }
+
+    [Fact]
     public void The_helicopter_leans_without_limits_of_its_own()
     {
         Host.Tap(AddCamera().WorldToScreen(Vector3.Zero));
