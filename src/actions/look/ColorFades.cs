@@ -52,10 +52,10 @@ public abstract class ColorFade : TimedLook
     public Var<float> TextureInfluence = 1f;
 
     /// <summary>
-    /// The colour that FromSelfColor starts from. It is the colour of the last part that has one, even when only the object itself fades,
-    /// for old scenes.
+    /// The first colour of all parts, or null when each part starts from its own. The graph may change <see cref="FromColor"/> during the
+    /// fade.
     /// </summary>
-    private Color present;
+    private Color? start;
 
     /// <summary>For each part, its colour at the entry, and the colour that it has when no fade is under way.</summary>
     private readonly Dictionary<Renderer, (Color atEntry, Color own)> colors = [];
@@ -75,11 +75,8 @@ public abstract class ColorFade : TimedLook
     {
         Target = GO.Value;
         colors.Clear();
-        present = Color.Clear;
-        foreach (var part in Subtree.Of(Target))
-        {
-            if (ColorOf(RendererOf(part)) is { } color) present = color;
-        }
+        if (FromSelfColor) start = PresentColor();
+        else start = FromColor.Bound ? FromColor.Value : null;
         return Require(HasPart());
     }
 
@@ -89,8 +86,7 @@ public abstract class ColorFade : TimedLook
         {
             if (RendererOf(part) is not { } renderer) continue;
             var (atEntry, own) = ColorsOf(renderer);
-            var from = FromSelfColor ? present : FromColor.Or(atEntry);
-            var color = SeenColor.Between(from, ToColor.Or(own), progress);
+            var color = SeenColor.Between(start ?? atEntry, ToColor.Or(own), progress);
             Write(renderer, color);
             if (!ToColor.Bound) part.Remembered<OwnColor>().Replace(own, color);
         }
@@ -100,6 +96,15 @@ public abstract class ColorFade : TimedLook
     {
         if (!renderer.HasColor()) renderer.SetShader(Fallback);
         SeenColor.Set(renderer, color);
+    }
+
+    /// <summary>Returns the colour of the last part that has one, even when only the object itself fades, for old scenes.</summary>
+    private Color PresentColor()
+    {
+        var present = Color.Clear;
+        foreach (var part in Subtree.Of(Target))
+            if (ColorOf(RendererOf(part)) is { } color) present = color;
+        return present;
     }
 
     private (Color atEntry, Color own) ColorsOf(Renderer renderer)

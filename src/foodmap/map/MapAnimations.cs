@@ -11,7 +11,10 @@ public sealed class GameIconAnimation : Script, IAnimation
     public Renderer? iconMeshRenderer;
     public Animation? animationComponent;
 
-    public bool IsAnimate => animationComponent is { IsActiveAndEnabled: true, IsPlaying: true };
+    /// <summary>False during a clip that never ends, because the other icons would wait for ever.</summary>
+    public bool IsAnimate =>
+        animationComponent is { IsActiveAndEnabled: true, Clip: { } clip }
+            && animationComponent[clip.Name] is { Playing: true, IsEndless: false };
 
     public bool IsVisible
     {
@@ -76,8 +79,11 @@ public sealed class FoodAnimation : Script, IAnimation
     /// <summary>True from the moment when <see cref="Animate"/> stops the default clip until this clip may go on.</summary>
     private bool interrupted;
 
-    public bool IsAnimate => animationState is { Playing: true };
+    /// <summary>False during a clip that never ends, because the other foods would wait for ever.</summary>
+    public bool IsAnimate => IsAnswering && animationState is { IsEndless: false };
     public bool IsVisible { get; set; }
+
+    private bool IsAnswering => animationState is { Playing: true };
 
     public void Animate()
     {
@@ -94,7 +100,7 @@ public sealed class FoodAnimation : Script, IAnimation
 
     protected override void OnUpdate()
     {
-        if (!interrupted || IsAnimate) return;
+        if (!interrupted || IsAnswering) return;
         interrupted = false;
         if (AnimationComponent is { Clip.Wrap: WrapMode.Loop or WrapMode.PingPong }) AnimationComponent.Play();
     }
@@ -102,7 +108,7 @@ public sealed class FoodAnimation : Script, IAnimation
     /// <summary>The map hides what is far from the view. A flower that is hidden during a jump must not stay in the air.</summary>
     protected override void OnDisable()
     {
-        if (AnimationComponent && IsAnimate) AnimationComponent.ResetAnimation();
+        if (AnimationComponent && IsAnswering) AnimationComponent.ResetAnimation();
     }
 
     private static void Tell(string problem) => EngineConsole.Log("FoodAnimation : " + problem);

@@ -29,9 +29,9 @@ public sealed class SoundState
         get => Stored(MusicKey);
         set
         {
-            Settings.SetFloat(MusicKey, value);
+            var volume = Store(MusicKey, value);
             UpdateSoundState();
-            OnMusicVolumeChange.Raise(this, value);
+            OnMusicVolumeChange.Raise(this, volume);
         }
     }
 
@@ -40,9 +40,9 @@ public sealed class SoundState
         get => Stored(SoundKey);
         set
         {
-            Settings.SetFloat(SoundKey, value);
+            var volume = Store(SoundKey, value);
             UpdateSoundState();
-            OnSoundVolumeChange.Raise(this, value);
+            OnSoundVolumeChange.Raise(this, volume);
         }
     }
 
@@ -73,6 +73,14 @@ public sealed class SoundState
         // The clicks in menus are as loud as the effects. They have a level of their own, because an open menu mutes the effects but not
         // the clicks.
         VornAudioMixer.SetFloat(MenuLevel, ValueToMixerVolume(SoundVolume));
+    }
+
+    /// <summary>Ten steps of 0.1 down from 1 end slightly below 0, because of rounding. They must lead to silence.</summary>
+    private static float Store(string key, float value)
+    {
+        var volume = Math.Clamp(value, 0, 1);
+        Settings.SetFloat(key, volume);
+        return volume;
     }
 
     /// <summary>If the stored volume is missing, or not between 0 and 1, the result is full volume.</summary>

@@ -298,4 +298,27 @@ public sealed class MapTests : FoodMapTest
         Host.StepSeconds(5);
         Assert.InRange(hopper.Hops, 4, 5);
     }
+
+    [Theory]
+    [InlineData(WrapMode.Loop)]
+    [InlineData(WrapMode.ClampForever)]
+    public void A_clip_that_never_ends_does_not_keep_the_others_waiting(WrapMode wrap)
+    {
+        var basket = new SceneObject("Basket");
+        var hopper = Child(basket, "Hopper").AddComponent<Hopper>();
+        var icon = Child(basket, "Icon").AddComponent<Animation>(added => added.Clip = new Clip { Name = "SWAY", Length = 1, Wrap = wrap });
+        icon.SceneObject.AddComponent<GameIconAnimation>(added => added.animationComponent = icon);
+        var food = Child(basket, "Food").AddComponent<Animation>(added =>
+            added.Clip = new Clip { Name = "BREATHE", Length = 1, Wrap = WrapMode.Loop });
+        food.AddClip(new Clip { Name = "DANCE", Length = 1, Wrap = wrap });
+        food.SceneObject.AddComponent<FoodAnimation>(added =>
+        {
+            added.AnimationComponent = food;
+            added.AnimationNames = ["DANCE"];
+        });
+        new SceneObject("Turns").AddComponent<AnimationManagerStart>(added => added.basketFood = basket);
+        Host.StepSeconds(9);
+        Assert.InRange(hopper.Hops, 2, 4);
+        Assert.True(food.IsPlayingState("DANCE"));
+    }
 }

@@ -138,6 +138,15 @@ public sealed class FadeTests : LookTest
     }
 
     [Fact]
+    public void A_colour_fade_keeps_its_first_colour_when_the_graph_changes_the_variable()
+    {
+        var machine = Run("FadeColour: { FromColor: $first, ToColor: \"#0000ff\", time: 1 }", "first: { kind: color, value: \"#ff0000\" }");
+        machine.Set("first", Color.Green);
+        Host.Step(31);
+        Assert.True(Shown[0].Color == new Color(0.5f, 0, 0.5f));
+    }
+
+    [Fact]
     public void What_flashes_up_again_and_again_returns_to_its_own_colours()
     {
         var caption = Child(Root, "Word").AddComponent<RichText>(word => word.Color = Color.Green);

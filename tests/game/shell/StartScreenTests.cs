@@ -311,12 +311,18 @@ public sealed class StartScreenTests() : GameTest(1000, 600)
     }
 
     [Theory]
-    [InlineData(false, 3)]
-    [InlineData(true, 0)]
-    public void A_hand_shows_where_to_press_unless_a_finger_was_there_first(bool held, int hands)
+    [InlineData("", 3)]
+    [InlineData("mouse", 0)]
+    [InlineData("finger", 0)]
+    public void A_hand_shows_where_to_press_unless_a_finger_was_there_first(string held, int hands)
     {
         var shown = 0;
-        Open(before: () => { if (!held) return; _ = InputMT.Instance; Host.Pointer.Press(new(20, 20)); });
+        Open(before: () =>
+        {
+            _ = InputMT.Instance;
+            if (held == "mouse") Host.Pointer.Press(new(20, 20));
+            if (held == "finger") Host.TouchDown(0, new(20, 20));
+        });
         var timeout = Search.First<HandHelperExecutor>()!.data.Settings.HelpTimeout;
         for (var frames = 0; frames < timeout * 3.3f * 60; frames++)
         {
@@ -325,7 +331,7 @@ public sealed class StartScreenTests() : GameTest(1000, 600)
             if (Hands.Length > before) shown++;
         }
         Assert.Equal(hands, shown);
-        if (!held) Assert.Equal(new Vector3(0, 0, -500), Hands[0].Transform.Position);
+        if (hands > 0) Assert.Equal(new Vector3(0, 0, -500), Hands[0].Transform.Position);
         Host.StepSeconds(1.5f);
         Assert.Empty(Hands);
     }

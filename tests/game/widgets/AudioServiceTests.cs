@@ -87,6 +87,18 @@ public sealed class AudioServiceTests : GameTest
     }
 
     [Fact]
+    public void Ten_steps_down_lead_to_silence()
+    {
+        var state = new SoundState();
+        for (var step = 0; step < 10; step++)
+        {
+            state.MusicVolume -= 0.1f;
+            state.SoundVolume -= 0.1f;
+        }
+        Assert.Equal((0, 0, -80, -80), (Audio.MusicVolume, Audio.SoundVolume, state.MusicMixerValue, state.SoundMixerValue));
+    }
+
+    [Fact]
     public void The_switch_for_effects_leaves_only_the_spoken_lines_on()
     {
         new SoundState().SoundVolume = 0;

@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.HintHand;
 
 namespace Kelvo.ToolKit.Shell;
@@ -85,8 +86,9 @@ public sealed class HandHelperExecutor : Script
     public HelpHand? InstantiateHandHelper() =>
         data.HandHelperAsset is { } template ? Clone(template, page ? page : Transform).GetComponent<HelpHand>() : null;
 
-    // A child who already touches something when the start screen opens needs no hints.
-    protected override void OnWake() => isHelperNeed = !Input.AnyHeld;
+    // A child who already touches something when the start screen opens needs no hints. Input.AnyHeld knows keys and the mouse, but no
+    // fingers on a touch screen.
+    protected override void OnWake() => isHelperNeed = !Input.AnyHeld && !InputMT.GetMouseButton();
     protected override void OnStart() => ResetTimer();
 
     protected override void OnUpdate()
