@@ -15,6 +15,8 @@ public sealed class XJ_GAS_FoodDriverScale : InstantAction
     protected override void Work()
     {
         if (currentFood.Value is not { } food || currentPlace.Value?.GetComponent<BoxCollider2D>() is not { } seat) return;
+        food.Transform.SettleWorldSize();
+        seat.Transform.SettleWorldSize();
         var size = SizeOf(food);
         var room = Vector2.Scale(seat.Size, (Vector2)seat.Transform.WorldScale);
         if (size.x != 0 && size.y != 0) food.Transform.LocalScale *= FoodMeasure.Fit(size, room);
@@ -54,6 +56,8 @@ public sealed class QY_GSS_FoodRotationController : Script
         var isFlipped = x < 0;
         // A vehicle with a width of 0 faces neither way, so the driver stays as it is.
         if (!food || x == 0 || isFlipped == rotate) return;
+        // A driver who is still appearing would grow back into his old direction.
+        food.SettleSize();
         vec3 = food.LocalScale with { x = -food.LocalScale.x };
         food.LocalScale = vec3;
         rotate = !rotate;

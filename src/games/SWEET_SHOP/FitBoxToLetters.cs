@@ -32,10 +32,12 @@ public sealed class QX_CSF_CreateBoxSize : CheckedAction
         Require(silhouettes.Length > 0, "Размер массива silhouettes равен нулю");
         var letterArea = Needed(sample.GetComponent<BoxCollider2D>(), "У объекта letter нет BoxCollider2D");
 
+        boxArea.Transform.SettleWorldSize();
+        boxBow.Value?.Transform.SettleSize();
+        sample.Transform.SettleWorldSize();
         boxArea.Transform.LocalScale = Vector3.One;
         boxBow.Value?.Transform.LocalScale = Vector3.One * MULTIPLY_COEF;
         letterArea.Enabled = true;
-        sample.Transform.SettleSize();
         var width = letterArea.Bounds.Size.x;
         var stretch = (3 * width + 2 * distanceBettwenLetters) / boxArea.Bounds.Size.x;
         boxArea.Transform.LocalScale = new(MathF.Max(stretch, MULTIPLY_COEF), 1, 1);

@@ -67,6 +67,14 @@ public static class Wiggles
         CompleteSoftly(thing, Resizing, seconds: 0.2f);
     }
 
+    /// <summary>
+    /// Does the same for the object and for everything above it. Call this before measuring the object in the world.
+    /// </summary>
+    public static void SettleWorldSize(this Transform thing)
+    {
+        for (var each = thing; each != null; each = each.Parent) each.SettleSize();
+    }
+
     internal static bool IsWiggle(this Tween tween) => Equals(tween.Id, nameof(Wiggles));
 
     /// <summary>Ends the object's tweens with this id. The child sees no jump, even when drumming on the object.</summary>

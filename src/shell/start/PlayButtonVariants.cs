@@ -27,9 +27,11 @@ public sealed class PlayButtonVariants : Script
     public PlayButtonsData ButtonsVariants = [];
     public AspectRatioPresetsAggregator? PresetsAggregator;
 
+    /// <summary>If the remote text is malformed, the present type stays, because a scene may have no button for the default type.</summary>
     public void FetchRemotes()
     {
-        if (RemotesData.StartScreenRemotes.PlayButtonsType.Read<PlayButtonsSettings>() is { } settings) Config.Data = settings;
+        var remote = RemotesData.StartScreenRemotes.PlayButtonsType;
+        if (RemoteRecord.Parse<PlayButtonsSettings>(remote.Value, remote.EventName.ToString()) is { } settings) Config.Data = settings;
     }
 
     public void PickVariant()

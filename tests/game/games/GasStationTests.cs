@@ -8,15 +8,30 @@ namespace JollyDish.Tests.Games;
 
 public sealed class GasStationTests : GameTest
 {
-    [Fact]
-    public void The_driver_fits_the_tighter_side_of_the_seat()
+    [Theory, InlineData(false), InlineData(true)]
+    public void The_driver_fits_the_tighter_side_of_the_seat(bool areAppearing)
     {
         var food = new SceneObject("Food");
         var seat = new SceneObject("Seat");
         food.AddComponent<BoxCollider>().Size = new(100, 50, 1);
         seat.AddComponent<BoxCollider2D>().Size = new(200, 150);
+        if (areAppearing)
+            foreach (var thing in new[] { food, seat }) new Appear { target = thing }.Enter();
         new XJ_GAS_FoodDriverScale { currentFood = food, currentPlace = seat }.Enter();
+        Host.StepSeconds(1);
         Assert.Equal(new Vector3(2, 2, 2), food.Transform.LocalScale);
+    }
+
+    [Fact]
+    public void A_driver_who_is_still_appearing_keeps_his_direction_when_the_vehicle_is_mirrored()
+    {
+        var vehicle = new SceneObject("Vehicle");
+        var driver = Child(vehicle, "Driver");
+        new QY_GSS_FoodRotationControllerPM { plane = vehicle, food = driver }.Enter();
+        new Appear { target = driver }.Enter();
+        vehicle.Transform.LocalScale = new(-1, 1, 1);
+        Host.StepSeconds(1);
+        Assert.Equal(1, driver.Transform.WorldScale.x);
     }
 
     [Fact]

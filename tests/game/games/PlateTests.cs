@@ -82,6 +82,15 @@ public sealed class PlateTests : GameTest
         Assert.Equal(x, Places(p => p.x));
     }
 
+    [Fact]
+    public void A_composition_has_the_full_room_of_a_plate_that_is_still_appearing_with_its_table()
+    {
+        Lay(4, 3, 1);
+        foreach (var thing in new[] { plate, plate.Transform.Parent!.SceneObject }) new Appear { target = thing }.Enter();
+        new XJ_Composition { Owner = foods, plate2 = plate }.Enter();
+        Assert.Equal([-1f, 0, 1], Places(p => p.x));
+    }
+
     [Theory, InlineData(false), InlineData(true)]
     public void Foods_that_had_to_shrink_are_as_large_as_a_food_that_is_added(bool isOneTapped)
     {

@@ -15,12 +15,15 @@ public sealed class SweetShopTests : GameTest
     }
 
     [Theory]
-    [InlineData(200, 1.6f)]
-    [InlineData(50, 0.9f)]
-    public void The_box_fits_three_letters_and_two_gaps(float letterWidth, float scale)
+    [InlineData(200, 1.6f, false)]
+    [InlineData(50, 0.9f, false)]
+    [InlineData(200, 1.6f, true)]
+    public void The_box_fits_three_letters_and_two_gaps(float letterWidth, float scale, bool isAppearing)
     {
+        var gift = new SceneObject("Gift");
         var box = Boxed(400);
-        var bow = new SceneObject("Bow");
+        box.Transform.SetParent(gift.Transform);
+        var bow = Child(gift, "Bow");
         box.Transform.Position = new(30, 0, 0);
         box.Transform.LocalScale = new(3, 3, 3);
         SceneObject?[] places = [new("1"), new("2"), new("3")];
@@ -28,7 +31,10 @@ public sealed class SweetShopTests : GameTest
         var letter = Boxed(letterWidth);
         letter.Transform.Bounce();
         Host.StepSeconds(0.1f);
+        if (isAppearing)
+            foreach (var thing in new[] { gift, box, bow }) new Appear { target = thing }.Enter();
         new QX_CSF_CreateBoxSize { letter = letter, box = box, boxBow = bow, silhouettes = places, distanceBettwenLetters = 20 }.Enter();
+        Host.StepSeconds(1);
         Assert.Equal(scale, box.Transform.LocalScale.x, 0.001f);
         Assert.Equal(0.9f, bow.Transform.LocalScale.x);
         Assert.Equal([10 - letterWidth, 30, 50 + letterWidth], places.Select(place => MathF.Round(place!.Transform.Position.x)));

@@ -409,6 +409,19 @@ public sealed class StartScreenTests() : GameTest(1000, 600)
     }
 
     [Theory]
+    [InlineData("no JSON")]
+    [InlineData("""{ "Type": "Purple" }""")]
+    [InlineData("")]
+    public void A_malformed_look_from_afar_leaves_the_play_button_as_it_is(string remote)
+    {
+        RemoteFile.Write(JsonMapper.Write(new Dictionary<string, string> { ["app_sc_playButtonsType"] = remote }));
+        Open();
+        DataAsset.LoadOrNew<PlayButtonsTypeConfig>("Settings/PlayButton").Data = new() { Type = PlayButtonType.RedYellow };
+        Host.Load("Platform_MainScreen");
+        Assert.True(Search.First<PlayButtonVariants>()!.ButtonsVariants[PlayButtonType.RedYellow].ActiveSelf);
+    }
+
+    [Theory]
     [InlineData(1334, 1000, 910)]
     [InlineData(1552, 1000, 796)]
     [InlineData(1770, 1000, 682)]

@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Games;
 
 namespace Kelvo.ToolKit.Actions;
 
@@ -40,6 +41,8 @@ public class XJ_Composition : InstantAction
         foods = [.. group.Transform.Children];
         if (foods.Length == 0) return;
 
+        plate.Transform.SettleSize();
+        table.SettleSize();
         foreach (var food in foods) GiveBackScale(food);
         var meshSize = foods[0].FirstBelow(levels: 2)?.GetComponent<MeshFilter>().MeshSize() ?? Vector3.Zero;
         // A mirrored thing has a negative scale, but is as large as before.
