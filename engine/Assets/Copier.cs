@@ -56,6 +56,8 @@ internal sealed class Copier
     public void Settings(Component from, Component to)
     {
         MatchParts(from.SceneObject, to.SceneObject);
+        // The other object may have several components of this type.
+        copies[from] = to;
         Fields(from, to, settingsOnly: true);
         RunHooks();
     }

@@ -10,7 +10,7 @@ VARYING vec2 offset;
 #ifdef VERTEX
 void vertex() {
 #ifdef SOFT_EDGE
-    offset = Uv.xy;
+    offset = Uv4.xy;
 #endif
 #ifdef TEXTURE
     uv = Uv.xy * _MainTex_ST.xy + _MainTex_ST.zw;

@@ -48,7 +48,8 @@ public sealed class QY_GSS_FoodRotationController : Script
     /// <summary>The scale that the driver got when it was last mirrored. Only old scenes read it.</summary>
     public Vector3 vec3;
 
-    protected override void OnUpdate()
+    // The vehicle is mirrored earlier in the frame, so the driver is never seen facing the wrong way.
+    protected override void OnLateUpdate()
     {
         var x = Transform.LocalScale.x;
         var isFlipped = x < 0;
@@ -93,7 +94,8 @@ public sealed class QY_GAS_MoveCam : MachineAction
         if (go.Value is { } follower && target.Value is { } leader) offset = follower.Transform.Position - Across(leader);
     }
 
-    public override void Update()
+    // The target moves earlier in the frame.
+    public override void LateUpdate()
     {
         if (go.Value is { } follower && target.Value is { } leader) follower.Transform.Position = offset + Across(leader);
     }

@@ -149,7 +149,8 @@ public sealed class XJ_GAS_BezierHose : MachineAction
         Draw(line, from, new(to.x, sag, 0), to, line.Count - 1);
     }
 
-    public override void Update()
+    // The ends of the hose move earlier in the frame.
+    public override void LateUpdate()
     {
         if (!line || HoseBase.Value?.Transform.Position is not { } from || HoseEnd.Value?.Transform.Position is not { } to) return;
         // The hose is drawn a little differently here than in Enter, for old scenes.

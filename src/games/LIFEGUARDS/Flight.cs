@@ -29,9 +29,12 @@ public static class Flight
         return way.x > 0 ? -angle : angle;
     }
 
-    /// <summary>The tilt after this frame's turn towards the wanted tilt. It lies between -180 and 180 degrees.</summary>
+    /// <summary>The present tilt, between -180 and 180 degrees.</summary>
+    public static float Tilt(Transform body) => Mathf.DeltaAngle(0, body.EulerAngles.z);
+
+    /// <summary>The tilt after this frame's turn towards the wanted tilt.</summary>
     public static float NextTilt(Transform body, float wanted, float degreesPerSecond) =>
-        Mathf.MoveTowards(Mathf.DeltaAngle(0, body.EulerAngles.z), wanted, degreesPerSecond * Time.Delta);
+        Mathf.MoveTowards(Tilt(body), wanted, degreesPerSecond * Time.Delta);
 
     /// <summary>The place above a group, and to its right, where the helicopter hovers while the group boards.</summary>
     public static Vector2 Berth(Transform group)

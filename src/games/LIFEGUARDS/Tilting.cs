@@ -61,9 +61,13 @@ public sealed class YJ_HelicopterRotateAction : TiltingAction
         var goal = steered ? Finger.Point : tap;
         var wanted = DoRotate.Value ? 0 : LeanFor(goal - (Vector2)body.Position);
         var tilt = Flight.NextTilt(body, wanted, rotationSpeed.Value);
-        // A tilt beyond the limits is not applied, so the helicopter keeps its present tilt, for old scenes.
-        if (tilt >= minRotationValue.Value && tilt <= maxRotationValue.Value) body.Rotation = Quaternion.Euler(0, 0, tilt);
+        // Before it would leave the limits, the helicopter keeps its present tilt, for old scenes. If an earlier state has tilted it
+        // further than that, it may come back.
+        if (Excess(tilt) <= Excess(Flight.Tilt(body))) body.Rotation = Quaternion.Euler(0, 0, tilt);
     }
+
+    /// <summary>The number of degrees by which a tilt lies beyond the limits.</summary>
+    private float Excess(float tilt) => MathF.Max(0, MathF.Max(minRotationValue.Value - tilt, tilt - maxRotationValue.Value));
 
     private float LeanFor(Vector2 way)
     {

@@ -15,8 +15,8 @@ public sealed class YJ_LerpCameraSizeAction : MachineAction
     private const float ReturnFactor = 5;
 
     /// <summary>
-    /// The size while a finger is held, and the size otherwise. Without a value, it is the size that the camera had before a finger zoomed
-    /// it.
+    /// The size while a finger is held, and the size otherwise. Without a value, it is the size that the camera had before it was zoomed
+    /// here.
     /// </summary>
     public Var<float> movementCameraSize = new(), idleCameraSize = new();
     public Var<float> lerpSpeed = 0f;
@@ -32,34 +32,32 @@ public sealed class YJ_LerpCameraSizeAction : MachineAction
     public Var<float> duration = 0f;
 
     private Camera? view;
-    private float ownSize;
     private double began;
 
     public override void Enter()
     {
         began = Time.Now;
         view = Camera.Main;
-        // A state can be left while the view is still zoomed. The next state must not take that size for the camera's own.
-        if (view) ownSize = view.Remembered<Size>().Before(view.Size);
     }
 
     public override void Update()
     {
         if (!view) return;
-        if (byTime.Value)
-        {
-            view.Size = Mathf.MoveTowards(view.Size, movementCameraSize.Or(ownSize), Flight.GrowingStep(began, duration.Value));
-            return;
-        }
+        // A state can be left while the view is still zoomed. The next state must not take that size for the camera's own. But if the
+        // window has changed its shape, the camera has a new size of its own.
         var memory = view.Remembered<Size>();
-        // If the window has changed its shape, the camera has a new size of its own.
-        ownSize = memory.Before(view.Size);
+        var ownSize = memory.Before(view.Size);
         var isHeld = canMove.Value && InputMT.GetMouseButton();
-        var wanted = isHeld ? movementCameraSize : idleCameraSize;
-        var speed = isHeld ? lerpSpeed.Value : lerpSpeed.Value * ReturnFactor;
-        var size = Mathf.MoveTowards(view.Size, wanted.Or(ownSize), Time.StepAt(speed));
+        var wanted = byTime.Value || isHeld ? movementCameraSize : idleCameraSize;
+        var size = Mathf.MoveTowards(view.Size, wanted.Or(ownSize), Step(isHeld));
         memory.Replace(view.Size, size);
         view.Size = size;
+    }
+
+    private float Step(bool isHeld)
+    {
+        if (byTime.Value) return Flight.GrowingStep(began, duration.Value);
+        return Time.StepAt(isHeld ? lerpSpeed.Value : lerpSpeed.Value * ReturnFactor);
     }
 
     private sealed class Size : OwnNumber;

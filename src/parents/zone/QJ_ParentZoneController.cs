@@ -12,7 +12,6 @@ public sealed partial class QJ_ParentZoneController : Script
 {
     /// <summary>The template has room for three rows of medals. The card beside the medals is as high as two rows.</summary>
     private const int MostMedalRows = 3, LeastMedalRows = 2;
-    private const float BottomMargin = 150;
 
     public Canvas MainCanvas = null!;
     public Rectangle Content = null!;
@@ -56,7 +55,8 @@ public sealed partial class QJ_ParentZoneController : Script
     private void ConstructParentZone()
     {
         // Each category has a medal and a row of its own with its progress. The last row of medals may be incomplete.
-        var categories = GetComponentInChildren<Progress>()!.Shown.Count;
+        var progress = GetComponentInChildren<Progress>()!;
+        var categories = progress.Shown.Count;
         var filledMedalRows = Mathf.CeilToInt((float)categories / QJ_ParentZoneRewards.Columns);
         var medalRows = Math.Max(LeastMedalRows, filledMedalRows);
         var unusedMedalRows = MostMedalRows - medalRows;
@@ -69,12 +69,11 @@ public sealed partial class QJ_ParentZoneController : Script
         }
         ProgressGroup.At += new Vector3(0, rise, 0);
 
-        // The next two values are stored as negative numbers, because they lead downwards.
-        var groupTop = -ProgressGroup.At.y;
+        // The template has room for a row of each category, also of those that have no games.
+        var unusedRows = progress.CategoryNames.Count - categories;
+        // The distance is negative, because the rows lead downwards.
         var rowHeight = -Progress.ProgressCategory.DistanceBetweenProgressForms;
-        // The title above the rows takes half as much room as a row.
-        var titleHeight = rowHeight / 2f;
-        Content.SetSize(axis: 1, groupTop + titleHeight + categories * rowHeight + BottomMargin);
+        Content.SetSize(axis: 1, Content.Size.y - rise - unusedRows * rowHeight);
     }
 
     private void InitializeAnimation()

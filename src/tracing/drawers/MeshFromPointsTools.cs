@@ -165,7 +165,7 @@ public static partial class MeshFromPointsTools
         // The old triangles are removed first, because they may use more vertices than there are now.
         mesh.SetTriangles(ReadOnlySpan<int>.Empty);
         mesh.SetVertices(vertices);
-        mesh.SetUv(0, offsets);
+        mesh.SetUv(EdgeOffsets.Channel, offsets);
         mesh.SetTriangles(indices);
     }
 

@@ -3,11 +3,15 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Calligraphy;
 
 /// <summary>
-/// Texture coordinates that hold each vertex's offset from the centre line, in half widths. The shader needs them to soften the stroke's
-/// edge.
+/// Each vertex's offset from the centre line, in half widths. The shader needs these offsets to soften the stroke's edge.
 /// </summary>
 internal static class EdgeOffsets
 {
+    /// <summary>
+    /// The offsets have a channel of their own. A band that has a texture, and thus no offsets, would otherwise be cut off.
+    /// </summary>
+    public const int Channel = 3;
+
     /// <summary>
     /// Adds the offsets from <paramref name="centre"/> for vertices that have no offset yet, but for no more than <paramref name="most"/>
     /// vertices.

@@ -97,6 +97,8 @@ public static partial class MeshGenerator
             vertices.AddRange(GetRoundedCurveVertices(points, addStart: true, addEnd: true, halfWidth));
             EdgeOffsets.AddBand(offsets, vertices, points, halfWidth);
         }
-        return GetMeshByParameters([.. vertices], [.. triangles], uv: [.. offsets]);
+        var mesh = GetMeshByParameters([.. vertices], [.. triangles]);
+        mesh.SetUv(EdgeOffsets.Channel, offsets);
+        return mesh;
     }
 }

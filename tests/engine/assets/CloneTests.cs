@@ -145,4 +145,14 @@ public sealed class CloneTests : HeadlessTest
         EngineObject.CopySettings(from[0], to[0]);
         Assert.Equal(to, to[0].Friends);
     }
+
+    [Fact]
+    public void Settings_that_refer_to_their_own_component_refer_to_the_other_one()
+    {
+        var from = new SceneObject("A").AddComponent<Part>();
+        var to = new SceneObject("B", typeof(Part), typeof(Part)).GetComponents<Part>().Last();
+        from.Friends = [from];
+        EngineObject.CopySettings(from, to);
+        Assert.Equal([to], to.Friends);
+    }
 }

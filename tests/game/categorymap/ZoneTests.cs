@@ -65,6 +65,18 @@ public class ZoneTests : CategoryMapTest
     }
 
     [Fact]
+    public void A_template_can_have_room_below_the_categories()
+    {
+        PlayerPrefs.SetString(Record, "COUNTING.TEXT 5 ");
+        Begin(Map);
+        var template = Search.First<QJ_ParentZoneButton>()!.ParentZone.GetComponent<QJ_ParentZoneController>()!;
+        template.Content.SetSize(axis: 1, 9000);
+        Open();
+        // Three of the twelve categories have games, which leaves nine rows and one row of medals unused.
+        Assert.Equal(9000 - 9 * 300 - 450, Search.First<QJ_ParentZoneController>()!.Content.Size.y);
+    }
+
+    [Fact]
     public void A_pull_past_the_end_shrinks_the_zone_steadily()
     {
         Begin(Map);

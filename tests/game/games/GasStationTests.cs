@@ -35,6 +35,25 @@ public sealed class GasStationTests : GameTest
     }
 
     [Fact]
+    public void The_shadow_the_hose_and_the_driver_keep_up_with_the_vehicle_in_every_frame()
+    {
+        var vehicle = new SceneObject("Vehicle");
+        var driver = Child(vehicle, "Driver");
+        var shadow = new SceneObject("Shadow");
+        var hose = new SceneObject("Hose").AddComponent<LineRenderer>();
+        new QY_GSS_FoodRotationControllerPM { plane = vehicle, food = driver }.Enter();
+        Start(shadow, new QY_GAS_MoveCam { target = vehicle, go = shadow });
+        Start(hose.SceneObject, new XJ_GAS_BezierHose { HoseBase = new SceneObject("Base"), HoseEnd = vehicle });
+        Host.Step(2);
+
+        // It has its turn after all the others.
+        vehicle.AddComponent<Driving>();
+        Host.Step(2);
+        var x = vehicle.Transform.Position.x;
+        Assert.Equal((x, x, 1), (shadow.Transform.Position.x, hose.Points[^1].x, driver.Transform.WorldScale.x));
+    }
+
+    [Fact]
     public void A_small_driver_with_an_outline_fits_too()
     {
         var food = new SceneObject("Food");
@@ -281,6 +300,9 @@ public sealed class GasStationTests : GameTest
         Assert.True(on.Value);
     }
 
+    private static void Start(SceneObject thing, MachineAction action) =>
+        thing.AddComponent<StateMachine>(made => made.Graph = new Graph().State("Follow", _ => action));
+
     /// <summary>Waits until a graph that measures the letter goes on.</summary>
     private void WaitUntilFull(PipeFigure letter)
     {
@@ -288,5 +310,15 @@ public sealed class GasStationTests : GameTest
             .State("Fill", _ => new XJ_GAS_GetProgress { sceneObject = letter.SceneObject }).On("FINISHED", "Full")
             .State("Full"));
         Host.StepUntil(() => machine.ActiveState == "Full");
+    }
+
+    /// <summary>Turns round in each frame.</summary>
+    private sealed class Driving : Script
+    {
+        protected override void OnUpdate()
+        {
+            Transform.Position += new Vector3(100, 0, 0);
+            Transform.LocalScale = new(-Transform.LocalScale.x, 1, 1);
+        }
     }
 }

@@ -237,6 +237,26 @@ public sealed class HelicopterTests : GameTest
     }
 
     [Fact]
+    public void A_view_that_was_zoomed_by_time_returns_to_its_own_size()
+    {
+        var camera = AddCamera();
+        var size = camera.Size;
+        Run(new YJ_LerpCameraSizeAction { movementCameraSize = size + 100, byTime = true }, 2);
+        Assert.Equal(size + 100, camera.Size);
+        Run(new YJ_LerpCameraSizeAction { lerpSpeed = 100f }, 60);
+        Assert.Equal(size, camera.Size);
+    }
+
+    [Fact]
+    public void A_helicopter_that_leans_beyond_the_limits_can_be_levelled()
+    {
+        var helicopter = At(0, 0);
+        helicopter.Transform.Rotation = Quaternion.Euler(0, 0, -20);
+        Run(new YJ_HelicopterRotateAction { Owner = helicopter, minRotationValue = -14f, maxRotationValue = 14f, DoRotate = true }, 60);
+        Assert.Equal(0, Tilt(helicopter), 0.01f);
+    }
+
+    [Fact]
     public void The_helicopter_leans_without_limits_of_its_own()
     {
         Host.Tap(AddCamera().WorldToScreen(Vector3.Zero));

@@ -163,15 +163,19 @@ public sealed class SwiperTests : GameTest
     {
         new SceneObject("Area").AddComponent<BoxCollider>().Size = new(9000, 900, 1);
         var popup = new SceneObject("Popup");
+        popup.Transform.LocalPosition = new(100, 0);
         popup.Transform.LocalScale = default;
         var strip = Make(s =>
         {
             s.TouchableAreaName = "Area";
             s.RefObject.SetParent(popup.Transform, keepWorld: false);
         });
-        popup.Transform.LocalScale = Vector3.One;
-        Host.Step();
-        Assert.Equal([0f, 400, 800], strip.Pages.Select(p => p.Position.x));
+        foreach (var scale in (float[])[1e-7f, 1])
+        {
+            popup.Transform.LocalScale = new(scale, scale, 1);
+            Host.Step();
+        }
+        Assert.Equal([100f, 500, 900], strip.Pages.Select(p => p.Position.x));
 
         Host.TouchDown(1, new(500, 384));
         Host.Step(2);
@@ -180,7 +184,7 @@ public sealed class SwiperTests : GameTest
         popup.Transform.LocalScale = Vector3.One;
         Host.TouchUp(1, new(500, 384));
         Host.Step(2);
-        Assert.Equal([0f, 400, 800], strip.Pages.Select(p => p.Position.x));
+        Assert.Equal([100f, 500, 900], strip.Pages.Select(p => p.Position.x));
     }
 
     private HorizontalObjectsSwiper Make(Action<HorizontalObjectsSwiper> settings)

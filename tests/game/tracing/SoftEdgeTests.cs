@@ -41,13 +41,28 @@ public sealed class SoftEdgeTests() : HeadlessTest(new HeadlessHost(128, 128, He
         Assert.Equal(1, Column(picture, 64).ElementAt(64));
     }
 
-    private void ShowRibbon()
+    [SkippableFact]
+    public void A_band_with_tiles_can_also_have_a_plain_colour()
+    {
+        AddCamera();
+        var band = MeshGenerator.GenerateTiledMeshFromPoints(width: 40, tileLength: 10, accuracy: 3, [[new(-100, 0), new(100, 0)]]);
+        MeshGenerator.Show(new("Band"), band, MeshGenerator.GetColorMaterial(Color.White));
+        Host.Step();
+        Assert.Equal(40, Column(Graphics.Capture(), 64).Count(red => red == 1));
+    }
+
+    private static void AddCamera()
     {
         Skip.IfNot(HeadlessHost.CanDraw, "no OpenGL");
         var camera = new SceneObject("Camera").AddComponent<Camera>();
         camera.Size = 64;
         camera.Background = Color.Black;
         camera.Transform.Position = new(0, 0, -1000);
+    }
+
+    private void ShowRibbon()
+    {
+        AddCamera();
         MeshGenerator.Show(new("Ribbon"), ribbon, MeshGenerator.GetColorMaterial(Color.White));
     }
 

@@ -98,9 +98,10 @@ public sealed partial class HorizontalObjectsSwiper : Script
     private float UnitInWorld => RefObject.Parent ? RefObject.Parent.WorldScale.x : 1;
 
     /// <summary>
-    /// True in a popup that has not begun to grow, or has closed by shrinking. Its pages have no size, and a finger cannot move them.
+    /// True in a popup that has hardly begun to grow, or has closed by shrinking. Its pages are too small to be measured exactly, and a
+    /// finger cannot move them.
     /// </summary>
-    private bool IsShrunkAway => UnitInWorld == 0;
+    private bool IsShrunkAway => MathF.Abs(UnitInWorld) < 0.001f;
 
     /// <summary>The distance from one page to the next inside the strip, which may be scaled itself.</summary>
     private float PageDistance => LevelWidth / RefObject.LocalScale.x;
