@@ -50,6 +50,7 @@ public static class FrameLoop
         Updates.RunLate();
         Updates.RunStarts();
         AnimationStep.PoseNewClips();
+        Routines.Resume(WaitKind.Drawing);
         DrawingStep.Run(draw);
         Routines.Resume(WaitKind.FrameEnd);
         Destruction.Run();

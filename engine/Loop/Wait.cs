@@ -6,11 +6,14 @@ public interface IKeepsWaiting
     bool KeepWaiting { get; }
 }
 
-public enum WaitKind { Frames, Seconds, RealSeconds, Until, While, FrameEnd, PhysicsStep }
+public enum WaitKind { Frames, Seconds, RealSeconds, Until, While, Drawing, FrameEnd, PhysicsStep }
 
 /// <summary>The waits that a routine can yield. A Wait never changes, so several routines can use the same object.</summary>
 public sealed class Wait
 {
+    /// <summary>The routine goes on right before the frame is drawn, after all updates.</summary>
+    public static readonly Wait ForDrawing = new(WaitKind.Drawing);
+
     public static readonly Wait FrameEnd = new(WaitKind.FrameEnd), ForPhysics = new(WaitKind.PhysicsStep);
 
     private Wait(WaitKind kind, double amount = 0, Func<bool>? test = null)

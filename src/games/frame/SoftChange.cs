@@ -70,12 +70,18 @@ public sealed class SoftChange : Script
     /// <summary>What is hidden and shown again later must not come from its old place.</summary>
     protected override void OnDisable() => Destroy(this);
 
-    protected override void OnLateUpdate()
+    protected override void OnStart() => StartRoutine(DrawEachFrame());
+
+    private IEnumerator DrawEachFrame()
     {
-        if (!isMeasured) Measure();
-        secondsLeft -= Time.Delta;
-        if (secondsLeft <= 0) Destroy(this);
-        else StartRoutine(DrawOnItsWay());
+        while (true)
+        {
+            yield return Wait.ForDrawing;
+            if (!isMeasured) Measure();
+            secondsLeft -= Time.Delta;
+            if (secondsLeft <= 0) Destroy(this);
+            else yield return DrawOnItsWay();
+        }
     }
 
     private void Measure()

@@ -22,13 +22,14 @@ public sealed class GasStationTests : GameTest
         Assert.Equal(new Vector3(2, 2, 2), food.Transform.LocalScale);
     }
 
-    [Fact]
-    public void A_driver_who_is_still_appearing_keeps_his_direction_when_the_vehicle_is_mirrored()
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_driver_who_is_still_appearing_keeps_his_direction_when_the_vehicle_is_mirrored(bool appearsFirst)
     {
         var vehicle = new SceneObject("Vehicle");
         var driver = Child(vehicle, "Driver");
-        new QY_GSS_FoodRotationControllerPM { plane = vehicle, food = driver }.Enter();
-        new Appear { target = driver }.Enter();
+        MachineAction[] actions = [new QY_GSS_FoodRotationControllerPM { plane = vehicle, food = driver }, new Appear { target = driver }];
+        if (appearsFirst) Array.Reverse(actions);
+        foreach (var action in actions) action.Enter();
         vehicle.Transform.LocalScale = new(-1, 1, 1);
         Host.StepSeconds(1);
         Assert.Equal(1, driver.Transform.WorldScale.x);

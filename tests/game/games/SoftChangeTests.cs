@@ -102,6 +102,21 @@ public sealed class SoftChangeTests : CharacterTest
     }
 
     [Fact]
+    public void What_appears_after_the_updates_of_a_frame_is_never_drawn_in_full_size_first()
+    {
+        var food = new SceneObject("Food");
+        food.SetActive(false);
+        List<float> drawn = [];
+        Camera.SceneObject.AddComponent<BeforeDrawing>().Call = () =>
+        {
+            if (food.ActiveSelf) drawn.Add(food.Transform.LocalScale.x);
+        };
+        new SceneObject("Late").AddComponent<LateUpdater>().Call = () => new Appear { target = food }.Enter();
+        Host.Step();
+        Assert.InRange(Assert.Single(drawn), 0, 0.5f);
+    }
+
+    [Fact]
     public void What_appears_again_while_it_still_grows_keeps_its_size()
     {
         var food = new SceneObject("Food");
@@ -193,5 +208,12 @@ public sealed class SoftChangeTests : CharacterTest
         new Cast { place = seat, ids = [new Var<string>("LEMON")] }.Enter();
         Host.Step();
         Assert.False(former);
+    }
+
+    private sealed class LateUpdater : Script
+    {
+        public Action? Call { get; set; }
+
+        protected override void OnLateUpdate() => Call?.Invoke();
     }
 }
