@@ -72,12 +72,16 @@ public sealed class SoftChange : Script
 
     protected override void OnStart() => StartRoutine(DrawEachFrame());
 
+    /// <summary>All changes are measured before the first one is drawn, because a group that is drawn smaller also shrinks its parts.</summary>
+    protected override void OnLateUpdate() => Measure();
+
     private IEnumerator DrawEachFrame()
     {
         while (true)
         {
             yield return Wait.ForDrawing;
-            if (!isMeasured) Measure();
+            // A change that began after the late updates is not measured yet.
+            Measure();
             secondsLeft -= Time.Delta;
             if (secondsLeft <= 0) Destroy(this);
             else yield return DrawOnItsWay();
@@ -86,6 +90,7 @@ public sealed class SoftChange : Script
 
     private void Measure()
     {
+        if (isMeasured) return;
         isMeasured = true;
         // What is put back behind the scenes must not fly across the view.
         var isInView = Camera.Main?.WorldToViewport(Transform.Position) is { x: > 0 and < 1, y: > 0 and < 1 };

@@ -117,6 +117,20 @@ public sealed class SoftChangeTests : CharacterTest
     }
 
     [Fact]
+    public void What_is_touched_in_a_group_that_still_grows_does_not_swell()
+    {
+        var row = new SceneObject("Row");
+        var food = Child(row, "Food");
+        var drawnSize = 0f;
+        Camera.SceneObject.AddComponent<BeforeDrawing>().Call = () => drawnSize = food.Transform.LocalScale.x;
+        new Appear { target = row }.Enter();
+        Host.Step();
+        new SoftenMoves { target = food }.Enter();
+        Host.Step();
+        Assert.Equal(1, drawnSize, 0.001f);
+    }
+
+    [Fact]
     public void What_appears_again_while_it_still_grows_keeps_its_size()
     {
         var food = new SceneObject("Food");
