@@ -77,6 +77,8 @@ public sealed class AuthoredFilesTests : GameTest
     [InlineData("scenes/A.yaml", "- template: Doll\n  children: [{ name: Eye, active: false }]", "\"Eye\" below Head")]
     [InlineData("scenes/A.yaml", "- template: Doll\n  with: { StateMachine: { variables: { freind: self } } }", "\"freind\"")]
     [InlineData("scenes/A.yaml", "- template: Doll\n  with: { StateMachine: { variables: { friend: /Nobody } } }", "\"/Nobody\"")]
+    [InlineData("scenes/A.yaml", "- name: A\n  with: { StateMachine: { variables: { part: { kind: object } }, "
+        + "states: { A: { do: [ QX_Dictionary: { key: $part, myDictionary: [{ key: Eye }] } ] } } } }", "\"Eye\" is a text here")]
     [InlineData("scenes/A.yaml", "- template: Doll\n  children: [{ name: Haed, active: false }]", "no child \"Haed\"")]
     [InlineData("scenes/A.yaml", "- name: A\n  at: 0, -60", "2 or 3 numbers in brackets")]
     [InlineData("scenes/A.yaml", "-\n  { name: A, at: 0, -60 }", "[0, -60]")]

@@ -156,10 +156,11 @@ public sealed class Glow2DObject : Script
             // The object's scale makes the quad larger, but gives the picture no more pixels.
             return staticRect.Size * PixelsPerUnit;
         }
+        var depth = Transform.Position.z;
         // Without a main camera, Screen works like FitChildren.
         if (sizeMode == SizeMode.Screen && Camera.Main is { } main)
         {
-            Frame(main.Transform.Position, main.Transform.Rotation, new(main.HalfWidth, main.Size));
+            Frame(main.Transform.Position with { z = depth }, main.Transform.Rotation, new(main.HalfWidth, main.Size));
             return main.PixelRect.Size;
         }
         Bounds? children = null;
@@ -175,14 +176,13 @@ public sealed class Glow2DObject : Script
         var blurRadius = blurSize * (blurIterations + 1);
         var margin = (blurRadius + 1) * 4 / PixelsPerUnit;
         var extents = (Vector2)box.extents + Vector2.One * margin;
-        Frame(box.center, Quaternion.Identity, extents);
+        Frame(box.center with { z = depth }, Quaternion.Identity, extents);
         // The extents are only half the size, so this picture has half as many pixels along each side as a static one, for old scenes.
         return extents * PixelsPerUnit;
     }
 
     private void Frame(Vector3 centre, Quaternion rotation, Vector2 half)
     {
-        centre.z = Transform.Position.z;
         half = new(MathF.Max(MathF.Abs(half.x), Mathf.TinyLength), MathF.Max(MathF.Abs(half.y), Mathf.TinyLength));
         camera.Transform.Position = centre;
         camera.Transform.Rotation = rotation;

@@ -25,8 +25,9 @@ public sealed partial class ZQ_MeshGen
         var start = F(one);
         var end = F(two);
         var cornerCount = (int)end - (int)start;
-        // A slice of 360 degrees ends where it begins. Because of rounding errors, its end may lie a little further on.
-        if (end - start < 0.0001f) cornerCount += 4;
+        if (end < start) cornerCount += 4;
+        // A slice of 360 degrees ends where it begins, apart from rounding errors.
+        if (Vector2.Distance(one, two) < 0.0001f) cornerCount = 4;
         var corners = Enumerable.Range((int)start + 1, cornerCount).Select(corner => P(corner));
         Vector2[] points = [center, one, .. corners, two];
         int[] fan = [.. Enumerable.Range(1, points.Length - 2).SelectMany(i => (int[])[0, i, i + 1])];

@@ -594,6 +594,22 @@ public sealed class DrawableTests : PaintingTest
         Assert.Equal("zone", shown.Material.Shader.Name);
     }
 
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(1, true)]
+    public void A_frame_takes_the_average_colour_unless_it_is_the_pictures_own_texture(int frame, bool isTinted)
+    {
+        var look = new Material("Unlit/TintedTextureShader") { MainTexture = new Pixmap<Color32>(2, 2).ToTexture(false) };
+        Picture.deriv_info.UseSource = true;
+        Picture.GetComponent<Renderer>()!.SharedMaterial = look;
+        Picture.SceneObject.AddComponent<KvAnimReplaceTextures>().textures =
+            [look.MainTexture, new Pixmap<Color32>(2, 2).ToTexture(false)];
+        var frames = AddAnimation();
+        Picture.AverageColor = Blue;
+        frames.ReplaceTexture(frame);
+        Assert.Equal(isTinted ? Color.Blue : Color.White, Picture.GetComponent<Renderer>()!.Material!.Color);
+    }
+
     /// <summary>A black painting has the same colour sums as a picture that nobody has painted.</summary>
     [Theory]
     [InlineData(255)]

@@ -57,6 +57,19 @@ public sealed class EffectTests : GameTest
     }
 
     [Fact]
+    public void The_glow_of_a_turned_card_lies_on_the_card()
+    {
+        var glow = Glow();
+        glow.sizeMode = Glow2DObject.SizeMode.Static;
+        glow.staticRect = new(0, 0, 100, 60);
+        var card = Square(40, 20, new(50, 30), glow.SceneObject);
+        glow.Transform.Rotation = Quaternion.Euler(0, 60, 0);
+        Host.Step();
+        var shown = glow.GetComponent<Renderer>()!;
+        Assert.Equal(0, Vector3.Distance(card.Transform.Position, shown.Bounds.center), 0.01f);
+    }
+
+    [Fact]
     public void A_glow_can_be_switched_off_and_on()
     {
         var glow = Glow();

@@ -28,6 +28,13 @@ public sealed class PizzaMeshTests : GameTest
         Assert.Equal(area, Area(slice), 0.5f);
     }
 
+    [Theory, InlineData(45), InlineData(135), InlineData(225), InlineData(315)]
+    public void A_single_piece_that_is_cut_at_a_corner_is_the_whole_picture(float angle)
+    {
+        var piece = ZQ_MeshGen.instance.AngleMesh(Middle, new(400, 400), angle, angle + 360, 0);
+        Assert.Equal(160000, Area(piece), 0.5f);
+    }
+
     [Fact]
     public void The_tip_of_a_slice_moves_out_between_its_cuts()
     {

@@ -68,7 +68,8 @@ public sealed class QX_Dictionary : InstantAction
     public Variable key = Variable.Nothing, storeValue = Variable.Nothing;
     public List<Pair> myDictionary = [];
 
-    public override string? Check() => Variable.FirstFaultAs(storeValue.Kind, myDictionary.Select(pair => pair.value));
+    public override string? Check() => Variable.FirstFaultAs(key.Kind, myDictionary.Select(pair => pair.key))
+        ?? Variable.FirstFaultAs(storeValue.Kind, myDictionary.Select(pair => pair.value));
 
     protected override void Work()
     {

@@ -118,7 +118,9 @@ public sealed class ContourFrameAnim : Script, IKeepsAsset, IStoreHooks
         if (picture.deriv_info.UseSource) renderer.Material?.MainTexture = tex_replacer!.textures[index];
         else renderer.SharedMaterial = picture.deriv_info.DstFrames[index];
         frameLook = RuntimeAssets.MarkGC(renderer.Material);
-        ContourDrawable.Tint(frameLook, picture.FrameTint);
+        // The picture's own texture may be one of the frames. It already has the right colours.
+        var isOwnTexture = picture.deriv_info.UseSource && frameLook?.MainTexture == paintingTexture;
+        ContourDrawable.Tint(frameLook, isOwnTexture ? Color.White : picture.FrameTint);
     }
 
     private void ShowPainting(Renderer renderer, ContourDrawable picture)
