@@ -72,7 +72,7 @@ public sealed class SoftChange : Script
 
     protected override void OnStart() => StartRoutine(DrawEachFrame());
 
-    /// <summary>All changes are measured before the first one is drawn, because a group that is drawn smaller also shrinks its parts.</summary>
+    /// <summary>Each change is measured before any is drawn, because a group that is drawn smaller also shrinks its parts.</summary>
     protected override void OnLateUpdate() => Measure();
 
     private IEnumerator DrawEachFrame()
