@@ -51,8 +51,6 @@ public sealed partial class CrossManager
             return;
         }
         log.Info("start loading promo for ", language, " language (", places, " place(s)).");
-        // An icon whose download was repeated may have arrived after its language was forgotten.
-        loadedIcons.TryAdd(language, []);
         CrossLoader.RunDownloader(language, places);
     }
 
@@ -173,7 +171,7 @@ public sealed partial class CrossManager
     {
         foreach (var (language, icons) in loadedIcons)
         {
-            // The first icon of this language is still being loaded, or there was none to load.
+            // All icons of this language have gone, but another one was still being loaded then, and may yet arrive.
             if (icons.Count == 0) continue;
             var apps = Catalogue.GetPromoAppList(language);
             foreach (var icon in icons)

@@ -52,8 +52,8 @@ public abstract class ColorFade : TimedLook
     public Var<float> TextureInfluence = 1f;
 
     /// <summary>
-    /// The first colour of all parts, or null when each part starts from its own. The graph may change <see cref="FromColor"/> during the
-    /// fade.
+    /// The colour that all parts start from, or null when each part starts from its own. It is read once, because the graph may change
+    /// <see cref="FromColor"/> during the fade.
     /// </summary>
     private Color? start;
 

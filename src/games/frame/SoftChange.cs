@@ -40,31 +40,30 @@ public sealed class SoftChange : Script
             place += change.shift * change.Rest;
             size *= change.Growth;
         }
-        Begin(thing, seconds, change =>
-        {
-            change.oldPlace = place;
-            change.oldSize = size;
-        });
+        var next = Renew(thing, seconds);
+        next.oldPlace = place;
+        next.oldSize = size;
     }
 
     /// <summary>Lets a thing grow from nothing.</summary>
-    public static SoftChange Appear(Transform thing, float delay = 0) => Begin(thing, seconds: 0.3f, change =>
+    public static SoftChange Appear(Transform thing, float delay = 0)
     {
+        var change = Renew(thing, seconds: 0.3f);
         change.ease = Ease.OutBack;
         change.secondsLeft += delay;
         change.growth = 0;
         change.isMeasured = true;
-    });
+        return change;
+    }
 
-    private static SoftChange Begin(Transform thing, float seconds, Action<SoftChange> prepare)
+    private static SoftChange Renew(Transform thing, float seconds)
     {
         // Two changes at once would each take the place and size that the other one draws for the real ones.
         Destroy(thing.GetComponent<SoftChange>());
-        return thing.SceneObject.AddComponent<SoftChange>(change =>
-        {
-            change.seconds = change.secondsLeft = seconds;
-            prepare(change);
-        });
+        var change = thing.SceneObject.AddComponent<SoftChange>();
+        change.seconds = seconds;
+        change.secondsLeft = seconds;
+        return change;
     }
 
     /// <summary>What is hidden and shown again later must not come from its old place.</summary>

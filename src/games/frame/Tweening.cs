@@ -88,7 +88,7 @@ public sealed class Vanish : TweenAction
         var vanishing = children ? thing.Children : [thing];
         foreach (var each in vanishing)
         {
-            // If the object is still growing, that tween has to end first. Only then does the object have its full size.
+            // If a tween still changes the object's size, that tween has to end first. Only then does the object have its full size.
             Tweens.Complete(each);
             var size = each.LocalScale;
             yield return Resize(each, size with { x = 0, y = 0 }, 0.25f).With(Ease.InBack).Then(() => Remove(each, size));

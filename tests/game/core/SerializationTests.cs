@@ -53,6 +53,7 @@ public sealed class SerializationTests : GameTest
         menu.prices["soup"] = 3;
         var copy = EngineObject.Clone(menu);
         menu.prices["soup"] = 4;
+        menu.days.Clear();
         Assert.Equal(3, copy.prices["soup"]);
         Assert.Equal([1, 2], copy.days);
     }

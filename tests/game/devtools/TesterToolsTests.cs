@@ -180,17 +180,18 @@ public sealed class TesterToolsTests : GameTest
         StartGame("VOICES");
         Host.StepSeconds(1);
         var checker = Host.Find("Language").GetComponent<JollyDishes.Omnix_CheckerFoodSound>()!;
-        var loader = checker.FOOD_Loader = new SceneObject("Loader");
-        var hidden = checker.TextTemplate = EngineObject.Clone(checker.TextTemplate);
-        hidden.SetActive(false);
+        checker.FOOD_Loader = new("Loader");
+        checker.TextTemplate = EngineObject.Clone(checker.TextTemplate);
+        checker.TextTemplate.SetActive(false);
         checker.LetterContainer.SetActive(false);
 
         Host.Find("Kind").GetComponent<Dropdown>()!.Value = 1;
         checker.Letters();
         Assert.Equal(26, checker.LetterContainer.Transform.Children.Count(letter => letter.SceneObject.ActiveInHierarchy));
-        Assert.Equal((false, false), (loader.ActiveSelf, checker.FOOD_Container.ActiveSelf));
+        Assert.Equal((false, false), (checker.FOOD_Loader.ActiveSelf, checker.FOOD_Container.ActiveSelf));
         checker.FoodLoader();
-        Assert.Equal((true, true, false), (loader.ActiveSelf, checker.FOOD_Container.ActiveSelf, checker.LetterContainer.ActiveSelf));
+        Assert.Equal((true, true), (checker.FOOD_Loader.ActiveSelf, checker.FOOD_Container.ActiveSelf));
+        Assert.False(checker.LetterContainer.ActiveSelf);
     }
 
     [Fact]

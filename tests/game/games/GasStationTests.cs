@@ -46,7 +46,7 @@ public sealed class GasStationTests : GameTest
         Start(hose.SceneObject, new XJ_GAS_BezierHose { HoseBase = new SceneObject("Base"), HoseEnd = vehicle });
         Host.Step(2);
 
-        // It has its turn after all the others.
+        // What was added last moves last in each frame.
         vehicle.AddComponent<Driving>();
         Host.Step(2);
         var x = vehicle.Transform.Position.x;
@@ -312,7 +312,7 @@ public sealed class GasStationTests : GameTest
         Host.StepUntil(() => machine.ActiveState == "Full");
     }
 
-    /// <summary>Turns round in each frame.</summary>
+    /// <summary>Moves on and turns round in each frame.</summary>
     private sealed class Driving : Script
     {
         protected override void OnUpdate()

@@ -149,16 +149,9 @@ public sealed class SwitcherTests : GameTest
     [Fact]
     public void Texts_that_shrink_share_the_smallest_size_in_every_language()
     {
-        SceneObject[] texts = [.. new[] { "a", "a much longer text that must shrink a lot" }.Select(text =>
+        SceneObject[] texts = [ShrinkingText("a"), ShrinkingText("a much longer text that must shrink a lot")];
+        foreach (var o in texts)
         {
-            var o = Child(home, "Text");
-            o.AddComponent<RichText>(t =>
-            {
-            t.Text = text;
-            t.BoxSize = new(300, 100);
-            t.AutoSize = true;
-            t.MaxSize = 80;
-            });
             o.AddComponent<LocalizedText>();
             o.AddComponent<RichTextLocalize>(l =>
             {
@@ -169,56 +162,57 @@ public sealed class SwitcherTests : GameTest
                 ];
                 l.langRichTexts = [new() { lang = en, presetName = "airy" }, new() { lang = zh, presetName = "wide" }];
             });
-            return o;
-        })];
+        }
         home.AddComponent<UniversalTextAdaptiveSize>(s => s.textObjects = [null, Child(home, "Picture"), .. texts]);
         Host.Step();
-        var first = SharedSize();
+        var first = SharedSizeOf(texts);
         Assert.InRange(first, 10, 70);
 
         texts[1].GetComponent<RichText>()!.Text = "a shorter text";
         AppState.instance.currentLang = ru;
-        Assert.True(SharedSize() > first);
+        Assert.True(SharedSizeOf(texts) > first);
         texts[0].GetComponent<RichText>()!.Text = "a text that is longer than any of the others was";
         AppState.instance.currentLang = fr;
-        Assert.True(SharedSize() < first);
+        Assert.True(SharedSizeOf(texts) < first);
 
         home.SetActive(false);
         home.SetActive(true);
         Host.Step();
-        var second = SharedSize();
+        var second = SharedSizeOf(texts);
         Assert.True(second < first);
 
         home.SetActive(false);
         AppState.instance.currentLang = zh;
         home.SetActive(true);
         Host.Step();
-        Assert.True(SharedSize() < second);
-
-        float SharedSize() => SharedSizeOf(texts);
+        Assert.True(SharedSizeOf(texts) < second);
     }
 
     [Fact]
     public void Texts_that_get_their_spacing_from_the_language_share_the_smallest_size()
     {
-        SceneObject[] texts = [Child(home, "Yes"), Child(home, "No, thank you very much")];
+        SceneObject[] texts = [ShrinkingText("Yes"), ShrinkingText("No, thank you very much")];
         home.AddComponent<UniversalTextAdaptiveSize>(s => s.textObjects = texts);
         foreach (var o in texts)
-        {
-            o.AddComponent<RichText>(t =>
-            {
-                t.Text = o.Name;
-                t.BoxSize = new(300, 100);
-                t.AutoSize = true;
-                t.MaxSize = 80;
-            });
             o.AddComponent<QV_SetRichTextParams>(s =>
                 s.parameters = [new() { language = en, characterInterval = 20 }, new() { language = ru, characterInterval = 60 }]);
-        }
         Host.Step();
         var first = SharedSizeOf(texts);
         AppState.instance.currentLang = ru;
         Assert.True(SharedSizeOf(texts) < first);
+    }
+
+    private SceneObject ShrinkingText(string text)
+    {
+        var o = Child(home, "Text");
+        o.AddComponent<RichText>(t =>
+        {
+            t.Text = text;
+            t.BoxSize = new(300, 100);
+            t.AutoSize = true;
+            t.MaxSize = 80;
+        });
+        return o;
     }
 
     private static float SharedSizeOf(SceneObject[] texts)
