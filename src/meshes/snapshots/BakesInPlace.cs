@@ -23,8 +23,6 @@ public abstract class BakeInPlace : SnapshotScript
     /// <summary>The mesh of the latest snapshot. A clone shows the same mesh.</summary>
     [Authored] private Mesh? quad;
 
-    private bool waitsForSize;
-
     private bool ShowsSnapshot => quad && GetComponent<MeshFilter>()?.SharedMesh == quad;
 
     /// <summary>The object's own material, if its colour can fade.</summary>
@@ -33,15 +31,8 @@ public abstract class BakeInPlace : SnapshotScript
     /// <summary>If true, the snapshot also shows the children, and the children are destroyed afterwards.</summary>
     protected virtual bool Flattens => false;
 
-    protected override void OnUpdate()
+    protected override void Take()
     {
-        if (waitsForSize) BakeSelf();
-    }
-
-    protected void BakeSelf()
-    {
-        waitsForSize = !HasSize;
-        if (waitsForSize) return;
         // A snapshot of the snapshot would show nothing new. It would even be worse while the object is faded out or tiny.
         var hasNewParts = Flattens && Transform.ChildCount > 0;
         if (!ShowsSnapshot || hasNewParts) TakeSnapshot();
@@ -122,12 +113,12 @@ public sealed class JD1_WJ_RenderTexture : BakeInPlace
 
     protected override bool Flattens => Name == "GOLOVA";
 
-    protected override void OnEnable() => BakeSelf();
+    protected override void OnEnable() => TakeWhenSized();
 }
 
 /// <summary>Takes one snapshot at its start, and leaves the children as they are.</summary>
 [AlsoNamed("SnapshotAtStart")]
 public sealed class JD3_WJ_RenderTexture : BakeInPlace
 {
-    protected override void OnStart() => BakeSelf();
+    protected override void OnStart() => TakeWhenSized();
 }

@@ -29,22 +29,19 @@ public sealed class JD1_QZ_RenderTexture : SnapshotScript
     /// <summary>The sign of the object's horizontal scale when the camera was made.</summary>
     private int side;
 
-    protected override void OnStart()
-    {
-        if (HasSize) MakeCopy();
-    }
+    protected override void OnStart() => TakeWhenSized();
 
     protected override void OnUpdate()
     {
-        if (!camera && !HasSize) return;
-        if (!camera) MakeCopy();
+        if (!camera) TakeWhenSized();
+        if (WaitsForSize) return;
         frames++;
         var isPictureFinal = frames >= LiveFrames || !camera?.TargetTexture;
         // The camera disappears together with this component, and the picture stays.
         if (isPictureFinal) Destroy(this);
     }
 
-    private void MakeCopy()
+    protected override void Take()
     {
         var box = Snapshot.Measure(SceneObject);
         camera = Snapshot.Aim(box, Name, cullingMask: -1, Distance, TexelsFor(box));
@@ -108,7 +105,9 @@ public sealed class JD3_QZ_RenderTexture : SnapshotScript
     /// <summary>Has no effect, but old scenes set it.</summary>
     public bool createMesh;
 
-    protected override void OnStart()
+    protected override void OnStart() => TakeWhenSized();
+
+    protected override void Take()
     {
         if (!TexParent || !goWithTex || LayerIndex == 0) return;
         Bounds box = default;

@@ -8,10 +8,24 @@ public abstract class SnapshotScript : Script
 {
     protected const float CameraDistance = 1000;
 
+    /// <summary>Things often appear by growing from nothing. Before they begin to grow, there is nothing to draw.</summary>
+    protected bool WaitsForSize { get; private set; }
+
     protected string ParentName => Transform.Parent?.Name ?? Name;
 
-    /// <summary>Things often appear by growing from nothing. Before they begin to grow, there is nothing to draw.</summary>
-    protected bool HasSize => Transform.WorldScale is { x: not 0, y: not 0 };
+    protected override void OnUpdate()
+    {
+        if (WaitsForSize) TakeWhenSized();
+    }
+
+    /// <summary>Takes the snapshot at once, or as soon as the object has a size.</summary>
+    protected void TakeWhenSized()
+    {
+        WaitsForSize = Transform.WorldScale is { x: 0 } or { y: 0 };
+        if (!WaitsForSize) Take();
+    }
+
+    protected abstract void Take();
 
     /// <summary>
     /// Grows the box over the tree and draws one layer of it into a readable texture. Returns null when there is nothing to draw.

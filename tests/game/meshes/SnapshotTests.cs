@@ -256,6 +256,30 @@ public sealed class SnapshotTests() : HeadlessTest(new HeadlessHost(256, 256, He
     }
 
     [Theory]
+    [InlineData(typeof(JD2_QZ_RenderTexture))]
+    [InlineData(typeof(JD3_QZ_RenderTexture))]
+    public void A_thing_that_appears_by_growing_from_nothing_gets_a_whole_copy(Type kind)
+    {
+        var card = Card("Card", 100, 50, 20, 10);
+        card.Transform.LocalScale = new(0, 0, 1);
+        var copy = new SceneObject("Copy");
+        if (kind == typeof(JD2_QZ_RenderTexture)) card.AddComponent<JD2_QZ_RenderTexture>(c => c.goWithTex = copy);
+        else
+        {
+            card.AddComponent<JD3_QZ_RenderTexture>(c =>
+            {
+                c.TexParent = new SceneObject("Shelf");
+                c.goWithTex = copy;
+                c.LayerIndex = 10;
+            });
+        }
+        Host.Step(2);
+        card.Transform.LocalScale = Vector3.One;
+        Host.Step();
+        Assert.Equal(new(110, 55), (Vector2)copy.GetComponent<Renderer>()!.Bounds.Max);
+    }
+
+    [Theory]
     [InlineData(1, "Body_FOOD")]
     [InlineData(2, "Copy_End")]
     public void A_copy_is_named_by_how_many_there_are(int others, string name)

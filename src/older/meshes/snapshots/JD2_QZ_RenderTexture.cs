@@ -14,7 +14,9 @@ public sealed class JD2_QZ_RenderTexture : SnapshotScript
 
     public SceneObject? TexParent, goWithTex;
 
-    protected override void OnStart()
+    protected override void OnStart() => TakeWhenSized();
+
+    protected override void Take()
     {
         if (!goWithTex || GetComponent<MeshRenderer>()?.Bounds is not { } box) return;
         Snapshot.Sharpen(SceneObject);
