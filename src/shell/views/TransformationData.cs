@@ -15,7 +15,7 @@ public sealed class TransformationData
 
     /// <summary>Stores the present position and scale of the transform. A button that still grows counts with its full scale.</summary>
     public TransformationData(Transform transform)
-        : this(transform, transform.GetComponent<IGrowsIn>()?.FullScale ?? transform.LocalScale, transform.LocalPosition) { }
+        : this(transform, transform.FullScale(), transform.LocalPosition) { }
 
     public TransformationData(Transform transform, Vector3 targetScale, Vector3 targetPosition)
     {

@@ -109,7 +109,7 @@ public abstract class SelectReaction : Script
         PlayAnimation(animExit);
     }
 
-    private void StretchAgain(Transform fitted) => UpdateScale();
+    private void StretchAgain(Transform _) => UpdateScale();
 
     private void Fade(Renderer renderer, float alpha)
     {

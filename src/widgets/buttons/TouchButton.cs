@@ -29,6 +29,8 @@ public abstract partial class TouchButton : Script
 
     protected SceneObject? Widget => widgetSettings.widget;
 
+    private StretchedObject? StretchedWidget => Widget ? StretchedObject.Of(Widget) : null;
+
     /// <summary>The buttons of the same kind that handle a touch at present.</summary>
     private protected abstract HashSet<TouchButton> InProcess { get; }
 
@@ -38,10 +40,8 @@ public abstract partial class TouchButton : Script
     /// <summary>Makes the widget's present scale its scale at rest, unless the scene's author has set one.</summary>
     public void RefreshWidgetScale()
     {
-        if (!Widget) return;
-        var stretched = StretchedObject.Of(Widget);
-        stretched.TakeScale();
-        if (AuthoredScale != Vector3.Zero) stretched.SetScaleAtRest(AuthoredScale);
+        StretchedWidget?.TakeScale();
+        if (AuthoredScale != Vector3.Zero) StretchedWidget?.SetScaleAtRest(AuthoredScale);
     }
 
     public void UpdateWidgetScale(Vector3 widgetLocalScale)
@@ -175,7 +175,7 @@ public abstract partial class TouchButton : Script
 
     private void BeginWobble()
     {
-        if (Widget) StretchedObject.Of(Widget).TakeScale();
+        StretchedWidget?.TakeScale();
         startTime = Time.Now;
         isWobbling = true;
         if (widgetSettings.asyncTouch) ActSoon();
@@ -217,6 +217,6 @@ public abstract partial class TouchButton : Script
     private void Stretch(Vector3 factor)
     {
         stretch = factor;
-        if (Widget) StretchedObject.Of(Widget).StretchByTouch(factor);
+        StretchedWidget?.StretchByTouch(factor);
     }
 }

@@ -122,7 +122,7 @@ public sealed class AnchorWidget : Script
         if (placedFor == null)
         {
             authoredPosition = Transform.LocalPosition - addedOffset;
-            var scale = GetComponent<IGrowsIn>()?.FullScale ?? Transform.LocalScale;
+            var scale = Transform.FullScale();
             var isUnchangedCopy = scale == placedScale;
             if (!isUnchangedCopy) authoredScale = scale;
         }
@@ -172,6 +172,7 @@ public sealed class AnchorWidget : Script
         };
     }
 
+    /// <summary>A widget that still grows in counts with its full size.</summary>
     private static Vector2 SizeOf(Renderer renderer)
     {
         var growing = renderer.GetComponentInParents<IGrowsIn>();

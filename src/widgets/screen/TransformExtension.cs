@@ -23,9 +23,8 @@ public static partial class TransformExtension
         transform.Position = transform.Position with { x = x, y = y };
     public static void SetWorldXY(this Transform transform, Vector2 xy) => transform.SetWorldXY(xy.x, xy.y);
 
-    /// <summary>Turns a world position into the local position with which this object would stand there.</summary>
-    public static Vector3 LocalPlaceAt(this Transform transform, Vector3 position) =>
-        transform.Parent is { } parent ? parent.InverseTransformPoint(position) : position;
+    /// <summary>Returns the local scale. For an object that still grows in, this is the scale at the end of its growth.</summary>
+    public static Vector3 FullScale(this Transform transform) => transform.GetComponent<IGrowsIn>()?.FullScale ?? transform.LocalScale;
 
     /// <summary>Scales an object for the screen. Components that change the scale for a while return to this scale.</summary>
     public static void FitScale(this Transform transform, Vector3 scale)

@@ -1,6 +1,7 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.CrossPromo;
 using Kelvo.ToolKit.Enums;
 using Kelvo.ToolKit.Widgets;
@@ -24,7 +25,7 @@ public sealed class LanguageSetButton : UIButton
     /// <summary>The button may still move or grow, so it takes the marker in every frame.</summary>
     protected override void OnLateUpdate()
     {
-        if (AppState.instance.currentLang == Language) Switcher?.SetLocalXY(Switcher.LocalPlaceAt(Transform.Position));
+        if (AppState.instance.currentLang == Language) Switcher?.SetLocalXY(Transform.TransformPoint(Vector3.Zero, Switcher.Parent));
     }
 
     protected override void OnClick()

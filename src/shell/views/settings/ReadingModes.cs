@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Shell;
@@ -41,7 +42,7 @@ public sealed class SetReadingModeButton : UIButton
     /// <summary>The button may still move or grow, and each language has its own mode, so the tick is placed in every frame.</summary>
     protected override void OnLateUpdate()
     {
-        if (readingMode!.CurrentMode == ReadingMode) Tick?.SetLocalX(Tick.LocalPlaceAt(Transform.Position).x);
+        if (readingMode!.CurrentMode == ReadingMode) Tick?.SetLocalX(Transform.TransformPoint(Vector3.Zero, Tick.Parent).x);
     }
 
     protected override void OnClick()
