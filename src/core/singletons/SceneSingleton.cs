@@ -33,7 +33,7 @@ public abstract class SceneSingleton<T> : Script where T : SceneSingleton<T>
     private static T? instance;
 
     /// <summary>A search takes long. The same scene is searched again only after a component has registered itself.</summary>
-    private static Scene? searchedScene;
+    private static (bool done, Scene? scene) search;
 
     /// <summary>Set when a component of this type hears that the game ends. From then on, <see cref="Instance"/> is null.</summary>
     private static bool applicationIsQuitting;
@@ -41,11 +41,11 @@ public abstract class SceneSingleton<T> : Script where T : SceneSingleton<T>
     static SceneSingleton() => Statics.OnReset(() =>
     {
         instance = null;
-        searchedScene = null;
+        search = default;
         applicationIsQuitting = false;
     });
 
-    private static bool WasSearched => searchedScene != null && searchedScene == Scenes.Active;
+    private static bool WasSearched => search == (true, Scenes.Active);
 
     public static T? Instance
     {
@@ -56,7 +56,7 @@ public abstract class SceneSingleton<T> : Script where T : SceneSingleton<T>
             lock (lockObject)
             {
                 // If this component is destroyed later, Instance may search the scene for another one.
-                searchedScene = null;
+                search = default;
                 // A component that is destroyed at the end of this frame makes room for its successor.
                 if (instance is { Alive: true, IsMarked: false } && value && instance != value)
                     EngineConsole.Error(
@@ -89,7 +89,7 @@ public abstract class SceneSingleton<T> : Script where T : SceneSingleton<T>
     private static T? FindInScene()
     {
         if (WasSearched) return null;
-        searchedScene = Scenes.Active;
+        search = (true, Scenes.Active);
         return SceneObjects.FirstComponent<T>(include_inactive: !attribute.OnlyActive);
     }
 
