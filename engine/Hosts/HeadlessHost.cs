@@ -149,6 +149,10 @@ public sealed class HeadlessHost : IDisposable
     public void TouchMove(int finger, Vector2 at) => InputState.Add(new(InputKind.TouchMove, finger, at));
     public void TouchUp(int finger, Vector2 at) => InputState.Add(new(InputKind.TouchUp, finger, at));
 
+    /// <summary>Puts an upright pen on the screen. The pressure goes from 0 to 1.</summary>
+    public void PenDown(Vector2 at, float pressure) =>
+        InputState.Add(new(InputKind.TouchDown, At: at) { TouchKind = TouchKind.Pen, Pen = new() { Pressure = pressure, Altitude = 90 } });
+
     /// <summary>Does what happens when the player switches to another window, or back to the game.</summary>
     public void Focus(bool focused)
     {

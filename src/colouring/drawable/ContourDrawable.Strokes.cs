@@ -116,7 +116,9 @@ public sealed partial class ContourDrawable
         if (Array.Exists(Input.Touches, touch => touch.Kind == TouchKind.Pen))
         {
             float pressure = InputMT.touchPressure, upright = InputMT.touchAltitude / (MathF.PI / 2);
-            radius *= s.PenPressureRadius.Evaluate(pressure) * s.PenAngleRadius.Evaluate(upright);
+            var width = s.PenPressureRadius.Evaluate(pressure) * s.PenAngleRadius.Evaluate(upright);
+            // Some pens report no pressure when they touch down. But a brush of size 0 is as large as its picture.
+            radius *= Math.Max(width, 0.001f);
             var opacity = s.PenPressureOpacity.Evaluate(pressure) * s.PenAngleOpacity.Evaluate(upright);
             // Without the small addition, a rounding error would make a pen at full pressure a little transparent.
             color.a = (byte)Math.Clamp(opacity * color.a + 0.001f, 0, 255);

@@ -155,9 +155,15 @@ public sealed partial class QJ_ParentZoneController : Script
 
     private Wait Filled(float share) => Wait.Until(() => ScrollViewBackground.FillAmount >= share);
 
-    /// <summary>Waits until the part is above the lower edge of the screen. The part may already have left the screen at the top.</summary>
-    private Wait Seen(Transform part) =>
-        Wait.Until(() => MainCanvas.Transform.InverseTransformPoint(part.Position).y > MainCanvas.Rectangle.Rect.YMin);
+    /// <summary>
+    /// Waits until the part has come into sight from below or from a side. The part may already have left the screen at the top.
+    /// </summary>
+    private Wait Seen(Transform part) => Wait.Until(() =>
+    {
+        var screen = MainCanvas.Rectangle.Rect;
+        var place = MainCanvas.Transform.InverseTransformPoint(part.Position);
+        return place.y > screen.YMin && place.x > screen.XMin && place.x < screen.XMax;
+    });
 
     private static Tween ScaleIn(Transform part, float seconds, Ease ease) => part.ScaleTo(Vector3.One, seconds).With(ease);
 }

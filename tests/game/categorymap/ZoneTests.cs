@@ -77,6 +77,19 @@ public class ZoneTests : CategoryMapTest
     }
 
     [Fact]
+    public void The_rank_grows_only_when_its_card_has_come_into_sight()
+    {
+        Begin(Map);
+        var template = Search.First<QJ_ParentZoneButton>()!.ParentZone.GetComponent<QJ_ParentZoneController>()!;
+        template.StatusGroupMoveDuration = 4;
+        Host.Tap("ParentsButton");
+        Host.StepUntil(() => IsOpen);
+        var rank = Search.First<QJ_ParentZoneController>()!.StatusText;
+        Host.StepUntil(() => rank.LocalScale.x > 0);
+        Assert.InRange(Host.PixelOf(rank.SceneObject).x, 0, Screen.Width);
+    }
+
+    [Fact]
     public void A_pull_past_the_end_shrinks_the_zone_steadily()
     {
         Begin(Map);

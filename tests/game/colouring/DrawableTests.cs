@@ -206,6 +206,22 @@ public sealed class DrawableTests : PaintingTest
         Assert.Equal(0, PaintAt(Picture, 0, 46).a);
     }
 
+    [Theory]
+    [InlineData(1, 35)]
+    [InlineData(0.5f, 15)]
+    [InlineData(0, 0)]
+    public void The_lighter_a_pen_presses_the_thinner_it_paints(float pressure, int reach)
+    {
+        var stamp = new Pixmap<Color32>(100, 100);
+        stamp.Fill(Color.White);
+        Settings.BrushPresets[0].textures = [stamp.ToTexture(mipmap: false)];
+        Settings.PenPressureOpacity = Curve.Linear(0, 1, 1, 1);
+        Open();
+        Host.PenDown(Pixel(0, 0), pressure);
+        Host.Step(2);
+        Assert.Equal((Red, 0), (PaintAt(Picture, reach, 0), PaintAt(Picture, reach + 10, 0).a));
+    }
+
     /// <summary>A child who squeezes the mouse presses a second button in mid-stroke, and may release the first one before it.</summary>
     [Theory]
     [InlineData(0)]
