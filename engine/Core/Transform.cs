@@ -83,10 +83,11 @@ public partial class Transform : Component
     public Vector3 LocalEulerAngles { get => localRotation.EulerAngles; set => LocalRotation = Quaternion.Euler(value); }
     public Vector3 EulerAngles { get => Rotation.EulerAngles; set => Rotation = Quaternion.Euler(value); }
 
+    /// <summary>The place in the world. Along an axis where the parent's scale is 0, setting it has no effect.</summary>
     public Vector3 Position
     {
         get => parent == null ? localPosition : LocalToWorld.Position;
-        set => LocalPosition = parent == null ? value : parent.WorldToLocal.MultiplyPoint3x4(value);
+        set => LocalPosition = parent == null ? value : parent.LocalPlace(value, localPosition);
     }
 
     /// <summary>How the object is seen turned. Below a mirrored parent, it turns the other way round.</summary>
@@ -242,6 +243,20 @@ public partial class Transform : Component
             parentScale.x == 0 ? localScale.x : wanted.x,
             parentScale.y == 0 ? localScale.y : wanted.y,
             parentScale.z == 0 ? localScale.z : wanted.z);
+    }
+
+    /// <summary>
+    /// Returns the local position that brings a child to a point. Along an axis with scale 0 there is none, and the child keeps its present
+    /// coordinate. It then lies in its place when this object grows.
+    /// </summary>
+    private Vector3 LocalPlace(Vector3 point, Vector3 present)
+    {
+        ref readonly var toLocal = ref WorldToLocal;
+        var place = toLocal.MultiplyPoint3x4(point);
+        if (toLocal is { m00: 0, m01: 0, m02: 0 }) place.x = present.x;
+        if (toLocal is { m10: 0, m11: 0, m12: 0 }) place.y = present.y;
+        if (toLocal is { m20: 0, m21: 0, m22: 0 }) place.z = present.z;
+        return place;
     }
 
     /// <summary>Changes a child's rotation as this object mirrors it. Done twice, it gives the rotation back.</summary>

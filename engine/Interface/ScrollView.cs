@@ -280,11 +280,22 @@ public sealed class ScrollView : Component, IOrdered
         {
             if (Content is not { } content) return default;
             var r = content.Rect;
-            Vector2 a = Transform.InverseTransformPoint(content.TransformPoint(r.Min));
-            Vector2 b = Transform.InverseTransformPoint(content.TransformPoint(r.Max));
+            var a = ToView(content, r.Min);
+            var b = ToView(content, r.Max);
             var corner = Vector2.Min(a, b);
             return new(corner, Vector2.Max(a, b) - corner);
         }
+    }
+
+    /// <summary>
+    /// Turns a point of a descendant into this view's units. The way does not lead through the world, where a popup that has yet to grow
+    /// has no size.
+    /// </summary>
+    private Vector2 ToView(Transform from, Vector3 point)
+    {
+        for (var t = from; t && t != Transform; t = t.Parent!)
+            point = t.LocalPosition + t.LocalRotation * Vector3.Scale(t.LocalScale, point);
+        return point;
     }
 
     private float Normalized(int axis)

@@ -37,6 +37,9 @@ public abstract partial class PipeChain : Script
     private bool built;
     private float previousScale;
 
+    /// <summary>Raised before the pipes are measured. Only now is it certain how large the chain is in the world.</summary>
+    public event Action? Measuring;
+
     public float TotalLength { get; private set; }
 
     /// <summary>A chain is not full before its pipes are built. A chain without any pipes has nothing to fill, and is full then.</summary>
@@ -50,6 +53,7 @@ public abstract partial class PipeChain : Script
     {
         if (built) return;
         built = true;
+        Measuring.Raise();
         var distance = 0.0;
         var lastPoint = Vector3.Zero;
         for (var pipe = StartingPipe; pipe; pipe = pipe.flowEnd1?.pipe)

@@ -153,9 +153,6 @@ public sealed class PipeFigure : Script
 
     private void SetUp(JD4_PipeSystem chain, JD4_Pipe inlet, Vector2[] line, bool isLast)
     {
-        var scale = MathF.Abs(Transform.WorldScale.x);
-        var fullWidth = width * scale;
-        var radius = bore * scale / 2;
         chain.StartingPipe = inlet;
         chain.AutoManualSegment = manual;
         chain.FlowSpeed = flowSpeed;
@@ -167,22 +164,31 @@ public sealed class PipeFigure : Script
         chain.SpatialResolution = 4;
         chain.InflationLength = 10;
         chain.WaveAmpl = 5;
+        // Small children often let go halfway. The hint hand usually comes within this time and shows the rest of the way.
+        chain.RetreatDelay = 10;
+        chain.RetreatSpeed = 80;
+        chain.Measuring += () => SetLengths(chain, line, isLast);
+    }
 
+    /// <summary>Sets the lengths that are in world units.</summary>
+    private void SetLengths(JD4_PipeSystem chain, Vector2[] line, bool isLast)
+    {
+        var scale = MathF.Abs(Transform.WorldScale.x);
+        var fullWidth = width * scale;
+        var radius = bore * scale / 2;
         // These limits are generous, because small children miss the line, cut corners and stop too early. A finger does not become thinner
         // in a letter that had to shrink, so the limits depend on the full width.
         chain.InteractionRadius = 1.3f * fullWidth;
         chain.CornerReach = 3 * fullWidth;
         // The finger only has to drag the water to a place one radius before the end of the line. From there the water flows on by itself.
         chain.ManualFinishOffset = -radius;
-        // Small children often let go halfway. The hint hand usually comes within this time and shows the rest of the way.
-        chain.RetreatDelay = 10;
-        chain.RetreatSpeed = 80;
 
         // Before the water reaches the line, it flows through the round inlet, which is one radius long.
         var inletTip = line[0] + (line[0] - line[1]).Normalized * (bore / 2);
         var lineEnd = WorldLength([inletTip, .. line]).ToString(CultureInfo.InvariantCulture);
         string[] events = isLast ? [strokeEvent, fullEvent] : [strokeEvent];
         chain.ProgressEventsInfo = Array.ConvertAll(events, name => $"{lineEnd} {name}");
+        chain.ParseProgressEvents();
     }
 
     /// <summary>The figure may be stretched in one direction, so each part of the line is measured in the world.</summary>

@@ -42,6 +42,7 @@ public sealed class Stage_Touch : InstantStage
         List<(ScenarioEntry entry, string[] words)> lines = [(source!, args)];
         foreach (var line in source!.subentries ?? [])
         {
+            if (line.val_data.Contains(Stage_Nested.IgnoreEntry)) continue;
             var text = RemoveComments(line.val_data);
             // A line without an object counts a press anywhere, and a comment must not do that.
             var isComment = text == "" && line is { val_data: not "", obj_data: null };

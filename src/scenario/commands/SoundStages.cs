@@ -98,6 +98,7 @@ public sealed class Stage_Soundvolume : InstantStage
         var before = VolumeBefore(cmd);
         SetVolume(cmd, FloatArgAt(args, 0, 0));
         Changes[cmd] = (before, VolumeOf(cmd));
+        scenario_player.UndoAtEndOfScene(Reset);
     }
 
     internal static void Reset()

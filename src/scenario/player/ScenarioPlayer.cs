@@ -39,6 +39,9 @@ public sealed partial class ScenarioPlayer : Script
     public TextWithFields source_code = new();
 
     private readonly List<ScenarioThread> threads = [];
+
+    /// <summary>Each undoes a change that this script has made to the whole game.</summary>
+    private readonly HashSet<Action> undos = [];
     private bool initialized;
     private ScenarioEntry? rootEntry;
 
@@ -80,6 +83,9 @@ public sealed partial class ScenarioPlayer : Script
         threads.Add(block.scenario_thread);
     }
 
+    /// <summary>Commands that change the whole game call this, because the next scene may have no script that undoes the change.</summary>
+    internal void UndoAtEndOfScene(Action undo) => undos.Add(undo);
+
     protected override void OnWake()
     {
         Scenes.Loaded += OnSceneLoaded;
@@ -102,11 +108,8 @@ public sealed partial class ScenarioPlayer : Script
 
     protected override void OnDestroy() => Scenes.Loaded -= OnSceneLoaded;
 
-    /// <summary>
-    /// A script may have stopped the game time or silenced the game, and the next scene may have no script that undoes it. The player may
-    /// be destroyed long before its scene ends.
-    /// </summary>
-    private static void UndoAtEndOf(Scene scene)
+    /// <summary>The player may be destroyed long before its scene ends.</summary>
+    private void UndoAtEndOf(Scene scene)
     {
         Scenes.Unloaded += Undo;
 
@@ -114,9 +117,7 @@ public sealed partial class ScenarioPlayer : Script
         {
             if (unloaded != scene) return;
             Scenes.Unloaded -= Undo;
-            Stage_TimeScale.Reset();
-            Stage_FixedStep.Reset();
-            Stage_Soundvolume.Reset();
+            foreach (var undo in undos) undo();
         }
     }
 

@@ -104,6 +104,7 @@ public sealed class Stage_FixedStep : Stage
     public override void Init(string cmd, string[] args)
     {
         Time.PhysicsStep = FloatArgAt(args, 0, Usual);
+        scenario_player.UndoAtEndOfScene(Reset);
         is_finished = true;
     }
 
@@ -118,6 +119,7 @@ public sealed class Stage_TimeScale : Stage
     public override void Init(string cmd, string[] args)
     {
         Time.Scale = MathF.Max(0, FloatArgAt(args, 0, 0));
+        scenario_player.UndoAtEndOfScene(Reset);
         is_finished = true;
     }
 

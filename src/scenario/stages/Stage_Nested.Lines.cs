@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Scenarios;
 public sealed partial class Stage_Nested
 {
     /// <summary>A line that contains this character is ignored.</summary>
-    private const char IgnoreEntry = '"';
+    internal const char IgnoreEntry = '"';
 
     private static readonly char[] delimiters = [' ', '\r', '\n', '\t'];
 

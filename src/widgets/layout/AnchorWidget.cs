@@ -72,6 +72,7 @@ public sealed class AnchorWidget : Script
     private static (Vector2 window, string language) Present => (Screen.Size, Localization.CurrentLanguage);
 
     private bool IsPlaced => placedFor == Present;
+    private float ParentScale => Transform.Parent?.WorldScale.x ?? 1;
 
     /// <summary>Places the object, unless it was already placed for the present window and language.</summary>
     public void ResizeWidget()
@@ -103,6 +104,20 @@ public sealed class AnchorWidget : Script
         while (!WorkCamera) yield return null;
         hadItsTurn = true;
         Place();
+        if (ParentScale == 0) yield return PlaceWhileParentGrows();
+    }
+
+    /// <summary>A popup that grows from nothing would carry the widget away from its place on the screen.</summary>
+    private IEnumerator PlaceWhileParentGrows()
+    {
+        float previous;
+        do
+        {
+            previous = ParentScale;
+            yield return null;
+            Place();
+        }
+        while (previous == 0 || ParentScale != previous);
     }
 
     private void PlaceAgain()

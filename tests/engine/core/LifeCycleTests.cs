@@ -216,6 +216,18 @@ public sealed class LifeCycleTests : HeadlessTest
     }
 
     [Fact]
+    public void What_is_placed_in_the_world_below_a_popup_that_has_yet_to_grow_keeps_its_place()
+    {
+        var popup = new SceneObject("Popup").Transform;
+        popup.LocalScale = new(0, 0, 1);
+        var mark = popup.AddChild("Mark");
+        mark.LocalPosition = new(400, -175, 0);
+        mark.Position = mark.Position with { z = 5 };
+        popup.LocalScale = Vector3.One;
+        Assert.Equal(new(400, -175, 5), mark.LocalPosition);
+    }
+
+    [Fact]
     public void Routines_wait_as_told_and_end_with_their_object()
     {
         IEnumerator Steps()

@@ -192,6 +192,17 @@ public sealed class InterfaceTests : HeadlessTest
     }
 
     [Fact]
+    public void Content_in_a_popup_that_grows_from_nothing_begins_at_its_first_end()
+    {
+        var (view, content, _) = AddScrollView();
+        view.Transform.LocalScale = Vector3.Zero;
+        Host.Step(2);
+        view.Transform.LocalScale = Vector3.One;
+        Host.StepSeconds(1);
+        Assert.Equal(0, content.AnchoredPosition.x, 0.01f);
+    }
+
+    [Fact]
     public void Switching_a_scroll_view_off_ends_its_drag_for_good()
     {
         var (view, content, notices) = AddScrollView();

@@ -181,6 +181,17 @@ public sealed class PainterTests() : Kelvo.Engine.Tests.HeadlessTest(new Headles
         Assert.Equal(2000, marker.mesh.VertexCount);
     }
 
+    [Fact]
+    public void Spots_stay_on_show_when_their_marker_is_removed()
+    {
+        var marker = new SceneObject().AddComponent<MulticolorMarker>();
+        var shown = marker.GetComponent<MeshFilter>()!;
+        marker.AddSpot(default, 1, update_mesh: true);
+        EngineObject.Destroy(marker);
+        Host.Step();
+        Assert.True(shown.SharedMesh);
+    }
+
     private static int Stamp(CanvasPainter painter, float x, float y)
     {
         painter.Begin();

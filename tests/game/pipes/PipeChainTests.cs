@@ -225,6 +225,20 @@ public sealed class PipeChainTests : GameTest
         Assert.Equal(["STROKE_FULL", "PIPES_FULL"], heard);
     }
 
+    [Fact]
+    public void A_figure_that_grows_from_nothing_can_be_filled_by_the_finger()
+    {
+        var popup = new SceneObject("Popup");
+        popup.Transform.LocalScale = Vector3.Zero;
+        var figure = Child(popup, "Letter").AddComponent<PipeFigure>(made => made.strokes = [[new(0, -200), new(0, 200)]]);
+        popup.Transform.ScaleTo(Vector3.One, 0.3f);
+        Host.StepUntil(() => figure.Current!.WaitsForFinger);
+        Assert.Empty(heard);
+        Slide([new(0, -200), new(0, 200)]);
+        Host.StepSeconds(0.5f);
+        Assert.Equal(["STROKE_FULL", "PIPES_FULL"], heard);
+    }
+
     /// <summary>Both strokes of an N begin at the same corner.</summary>
     [Theory, InlineData(0.05f), InlineData(0.3f), InlineData(0.6f)]
     public void A_quick_finger_may_begin_the_next_stroke_before_the_water_is_there(float pause)

@@ -159,10 +159,12 @@ public sealed class CommandTests : GameTest
         Assert.True(over);
     }
 
-    [Fact]
-    public void A_comment_below_a_touch_is_not_pressed()
+    [Theory]
+    [InlineData("(high in the sky)")]
+    [InlineData("\"high in the sky")]
+    public void A_comment_below_a_touch_is_not_pressed(string comment)
     {
-        Start("nested -1\n touch @0\n  (high in the sky)\n if [touch]\n  end >", new SceneObject("Sun"));
+        Start($"nested -1\n touch @0\n  {comment}\n if [touch]\n  end >", new SceneObject("Sun"));
         Host.Step(2);
         Host.Tap(new(10, 10));
         Assert.False(over);

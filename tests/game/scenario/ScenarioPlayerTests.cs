@@ -146,6 +146,18 @@ public sealed class ScenarioPlayerTests : GameTest
             (AudioListener.Volume, Audio.SoundVolume, Audio.VoiceVolume, Audio.MusicVolume);
     }
 
+    [Fact]
+    public void The_end_of_an_added_scene_undoes_nothing_that_another_scene_has_changed()
+    {
+        Author("scenes/Popup.yaml", """- { name: Friend, with: { ScenarioPlayer: { source_code: "print hi" } } }""");
+        Play("fixedstep 0.1\nmusicvolume 0.3\nwait 0.2\ntimescale 0.5");
+        Host.Load("Popup", LoadMode.Additive);
+        Host.StepSeconds(0.3f);
+        Scenes.Unload("Popup");
+        Host.Step(2);
+        Assert.Equal((0.1f, 0.3f, 0.5f), (Time.PhysicsStep, Audio.MusicVolume, Time.Scale));
+    }
+
     [Theory]
     [InlineData(0, 1)]
     [InlineData(1, 0)]

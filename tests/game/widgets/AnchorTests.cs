@@ -50,6 +50,18 @@ public sealed class AnchorTests : GameTest
     }
 
     [Fact]
+    public void A_widget_in_a_popup_that_grows_from_nothing_stands_in_its_corner()
+    {
+        var popup = new SceneObject("Popup");
+        var corner = Pinned(AnchorType.TopRight, parent: popup);
+        popup.Transform.LocalScale = Vector3.Zero;
+        Host.Step(3);
+        popup.Transform.ScaleTo(Vector3.One, 0.3f);
+        Host.StepSeconds(1);
+        Assert.Equal(0, Vector2.Distance(new(974, 743), corner.Transform.Position), 0.01f);
+    }
+
+    [Fact]
     public void A_caption_that_grows_with_the_language_stays_in_the_window_and_beside_its_neighbour()
     {
         var caption = new SceneObject("Caption").AddComponent<RichText>(t => t.Text = "Play");

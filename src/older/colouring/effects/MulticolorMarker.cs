@@ -83,8 +83,6 @@ public sealed class MulticolorMarker : Script
         else Rebuild();
     }
 
-    protected override void OnDestroy() => Destroy(mesh);
-
     /// <summary>Gives the mesh a quad for each place, and then the spots.</summary>
     private void Rebuild()
     {
