@@ -53,9 +53,6 @@ public sealed class ParentQuizSwiper : Script
     public float AfterSwipeDistanceIndex => ScrollSettings.AfterSwipeDistanceIndex;
     public Vector2 UvYRange => ScrollSettings.UvYRange;
 
-    /// <summary>False in a popup that has yet to grow. Its pages can't be measured, and a finger can't move them.</summary>
-    private bool HasSize => RefObject.WorldScale.x != 0;
-
     private bool IsPointerInZone
     {
         get
@@ -85,25 +82,12 @@ public sealed class ParentQuizSwiper : Script
     protected override void OnStart()
     {
         KeepAskedPages();
-        if (HasSize) PlacePages();
-    }
-
-    protected override void OnUpdate()
-    {
-        if (!HasSize) return;
-        if (LevelWidth == 0) PlacePages();
-        Move();
-        if (inputEnabled) AnimateRestingPage();
-    }
-
-    private void PlacePages()
-    {
         LevelWidth = (BoundsTool.GetBounds(Pages[0]).Size.x + ScrollSettings.Space) / RefObject.WorldScale.x;
         for (var i = 0; i < Pages.Count; i++) Pages[i].LocalPosition = new(LevelWidth * i, 0, 0);
         StopMoving();
     }
 
-    private void Move()
+    protected override void OnUpdate()
     {
         // Math.Clamp would fail if the scene set MinPosition farther left than MaxPosition.
         targetPosition = Math.Min(Math.Max(targetPosition, MaxPosition), MinPosition);
@@ -115,6 +99,7 @@ public sealed class ParentQuizSwiper : Script
         CurrentPosition = Mathf.Lerp(before, targetPosition, speed * Time.Delta);
         var isHeld = inZone && InputMT.GetMouseButton(0);
         if (isTouched && !isHeld) EndSwipe(moved: CurrentPosition - before);
+        if (inputEnabled) AnimateRestingPage();
     }
 
     private void KeepAskedPages()

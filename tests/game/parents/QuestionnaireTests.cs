@@ -24,19 +24,6 @@ public sealed class QuestionnaireTests : ParentsTest
         Assert.Equal(pages, QuizData.FromJson(json).ChoosePages(7));
 
     [Fact]
-    public void The_questions_stand_side_by_side_in_a_popup_that_grows_from_nothing()
-    {
-        var popup = new SceneObject("Popup");
-        popup.Transform.LocalScale = Vector3.Zero;
-        EngineObject.Clone(Assets.Load<SceneObject>("UI/Views/ParentsQuiz")!, popup);
-        Host.Step(3);
-        popup.Transform.LocalScale = Vector3.One;
-        Host.Step();
-        Assert.InRange(Swiper.LevelWidth, 1000, 10000);
-        Assert.Equal(Swiper.LevelWidth, Swiper.Pages[1].LocalPosition.x);
-    }
-
-    [Fact]
     public void Each_page_reports_its_answer_when_it_is_left_and_the_bar_ends_the_view()
     {
         Open();
