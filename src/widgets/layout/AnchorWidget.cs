@@ -102,9 +102,9 @@ public sealed class AnchorWidget : Script
         yield return Wait.Frames(waitFrameToResize);
         // The scene may switch its camera on only later.
         while (!WorkCamera) yield return null;
-        hadItsTurn = true;
         Place();
         if (ParentScale == 0) yield return PlaceWhileParentGrows();
+        hadItsTurn = true;
     }
 
     /// <summary>A popup that grows from nothing would carry the widget away from its place on the screen.</summary>

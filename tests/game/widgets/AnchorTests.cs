@@ -49,13 +49,19 @@ public sealed class AnchorTests : GameTest
         string Places() => string.Join(' ', new[] { corner, middle, free, beside, below }.Select(o => o.Transform.Position));
     }
 
-    [Fact]
-    public void A_widget_in_a_popup_that_grows_from_nothing_stands_in_its_corner()
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_widget_in_a_popup_that_grows_from_nothing_stands_in_its_corner(bool isHiddenBefore)
     {
         var popup = new SceneObject("Popup");
         var corner = Pinned(AnchorType.TopRight, parent: popup);
         popup.Transform.LocalScale = Vector3.Zero;
         Host.Step(3);
+        if (isHiddenBefore)
+        {
+            popup.SetActive(false);
+            Host.Step();
+            popup.SetActive(true);
+        }
         popup.Transform.ScaleTo(Vector3.One, 0.3f);
         Host.StepSeconds(1);
         Assert.Equal(0, Vector2.Distance(new(974, 743), corner.Transform.Position), 0.01f);
