@@ -82,9 +82,10 @@ public sealed class SoftChange : Script
             // A change that began after the late updates is not measured yet.
             Measure();
             secondsLeft -= Time.Delta;
-            if (secondsLeft <= 0) Destroy(this);
-            else yield return DrawOnItsWay();
+            if (secondsLeft <= 0) break;
+            yield return DrawOnItsWay();
         }
+        Destroy(this);
     }
 
     private void Measure()
