@@ -182,14 +182,17 @@ public sealed class PainterTests() : Kelvo.Engine.Tests.HeadlessTest(new Headles
     }
 
     [Fact]
-    public void Spots_stay_on_show_when_their_marker_is_removed()
+    public void Spots_stay_on_show_until_their_object_is_destroyed()
     {
-        var marker = new SceneObject().AddComponent<MulticolorMarker>();
-        var shown = marker.GetComponent<MeshFilter>()!;
-        marker.AddSpot(default, 1, update_mesh: true);
+        var picture = new SceneObject();
+        var marker = picture.AddComponent<MulticolorMarker>();
+        var shown = picture.GetComponent<MeshFilter>()!.SharedMesh!;
         EngineObject.Destroy(marker);
         Host.Step();
-        Assert.True(shown.SharedMesh);
+        Assert.True(shown.Alive);
+        EngineObject.Destroy(picture);
+        Host.Step();
+        Assert.False(shown.Alive);
     }
 
     private static int Stamp(CanvasPainter painter, float x, float y)

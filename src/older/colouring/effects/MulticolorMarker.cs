@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Colouring;
 
@@ -77,7 +78,8 @@ public sealed class MulticolorMarker : Script
     protected override void OnWake()
     {
         if (!GetComponent<Renderer>()) SceneObject.AddComponent<MeshRenderer>();
-        mesh = new();
+        // The spots stay on show when this component is removed, so the mesh belongs to the object.
+        mesh = OwnedAssets.Keep(SceneObject, "spots", new Mesh());
         SceneObject.GetOrAddComponent<MeshFilter>().SharedMesh = mesh;
         if (capacity == 0) Resize(capacity_increment);
         else Rebuild();
