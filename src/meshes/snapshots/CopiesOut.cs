@@ -105,6 +105,8 @@ public sealed class JD3_QZ_RenderTexture : SnapshotScript
     /// <summary>Has no effect, but old scenes set it.</summary>
     public bool createMesh;
 
+    protected override bool GrowsAlong => false;
+
     protected override void OnStart() => TakeWhenSized();
 
     protected override void Take()

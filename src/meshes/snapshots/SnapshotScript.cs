@@ -8,8 +8,13 @@ public abstract class SnapshotScript : Script
 {
     protected const float CameraDistance = 1000;
 
+    private Vector3 scaleBefore;
+
     /// <summary>Things often appear by growing from nothing. Before they begin to grow, there is nothing to draw.</summary>
     protected bool WaitsForSize { get; private set; }
+
+    /// <summary>If false, the snapshot is shown elsewhere. It would stay tiny if it were taken while the object still grows.</summary>
+    protected virtual bool GrowsAlong => true;
 
     protected string ParentName => Transform.Parent?.Name ?? Name;
 
@@ -18,10 +23,14 @@ public abstract class SnapshotScript : Script
         if (WaitsForSize) TakeWhenSized();
     }
 
-    /// <summary>Takes the snapshot at once, or as soon as the object has a size.</summary>
+    /// <summary>Takes the snapshot at once. An object that appears by growing from nothing must first have a size.</summary>
     protected void TakeWhenSized()
     {
-        WaitsForSize = Transform.WorldScale is { x: 0 } or { y: 0 };
+        var scale = Transform.WorldScale;
+        var hasSize = scale is { x: not 0, y: not 0 };
+        var isGrowing = WaitsForSize && scale != scaleBefore;
+        scaleBefore = scale;
+        WaitsForSize = !hasSize || (isGrowing && !GrowsAlong);
         if (!WaitsForSize) Take();
     }
 

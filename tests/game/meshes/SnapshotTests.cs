@@ -273,9 +273,9 @@ public sealed class SnapshotTests() : HeadlessTest(new HeadlessHost(256, 256, He
                 c.LayerIndex = 10;
             });
         }
-        Host.Step(2);
-        card.Transform.LocalScale = Vector3.One;
         Host.Step();
+        card.Transform.ScaleTo(Vector3.One, 0.3f);
+        Host.StepSeconds(0.5f);
         Assert.Equal(new(110, 55), (Vector2)copy.GetComponent<Renderer>()!.Bounds.Max);
     }
 

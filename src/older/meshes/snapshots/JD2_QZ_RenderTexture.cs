@@ -14,6 +14,8 @@ public sealed class JD2_QZ_RenderTexture : SnapshotScript
 
     public SceneObject? TexParent, goWithTex;
 
+    protected override bool GrowsAlong => false;
+
     protected override void OnStart() => TakeWhenSized();
 
     protected override void Take()
