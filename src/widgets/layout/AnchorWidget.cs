@@ -115,7 +115,8 @@ public sealed class AnchorWidget : Script
         {
             previous = ParentScale;
             yield return null;
-            Place();
+            // A closed popup can stay at the scale 0 for long.
+            if (ParentScale != 0) Place();
         }
         while (previous == 0 || ParentScale != previous);
     }
