@@ -33,7 +33,7 @@ public sealed class JD1_QZ_RenderTexture : SnapshotScript
 
     protected override void OnUpdate()
     {
-        if (!camera) TakeWhenSized();
+        base.OnUpdate();
         if (WaitsForSize) return;
         frames++;
         var isPictureFinal = frames >= LiveFrames || !camera?.TargetTexture;
