@@ -19,6 +19,14 @@ public sealed class SnapshotTests() : HeadlessTest(new HeadlessHost(256, 256, He
         return root;
     }
 
+    private (SceneObject Figure, Transform Copy) FigureWithDarkCopy()
+    {
+        var root = Tree("Body");
+        root.AddComponent<JD1_QZ_RenderTexture>();
+        Host.Step();
+        return (root, root.Transform.Find("Apple_DARK")!);
+    }
+
     [SkippableTheory]
     [InlineData("GOLOVA", 0, 1)]
     [InlineData("BODY", 1, 0)]
@@ -194,10 +202,7 @@ public sealed class SnapshotTests() : HeadlessTest(new HeadlessHost(256, 256, He
     public void The_dark_copy_stays_whole_when_its_object_moves_or_disappears(bool disappears)
     {
         Skip.IfNot(HeadlessHost.CanDraw, "no OpenGL");
-        var root = Tree("Body");
-        root.AddComponent<JD1_QZ_RenderTexture>();
-        Host.Step();
-        var copy = root.Transform.Find("Apple_DARK")!;
+        var (root, copy) = FigureWithDarkCopy();
         copy.SetParent(null);
         root.Transform.Position = new(500, 0);
         root.Transform.EulerAngles = new(0, 0, 90);
@@ -211,10 +216,7 @@ public sealed class SnapshotTests() : HeadlessTest(new HeadlessHost(256, 256, He
     public void A_dark_copy_that_is_shown_at_once_grows_with_its_object_and_leaves_no_trace_in_its_picture()
     {
         Skip.IfNot(HeadlessHost.CanDraw, "no OpenGL");
-        var root = Tree("Body");
-        root.AddComponent<JD1_QZ_RenderTexture>();
-        Host.Step();
-        var copy = root.Transform.Find("Apple_DARK")!;
+        var (root, copy) = FigureWithDarkCopy();
         copy.SceneObject.SetActive(true);
         copy.LocalPosition = new(-60, 0, 20);
         root.Transform.LocalScale = new(2, 2, 1);
@@ -227,13 +229,10 @@ public sealed class SnapshotTests() : HeadlessTest(new HeadlessHost(256, 256, He
     public void The_dark_copy_of_a_figure_that_turns_round_looks_the_same_way()
     {
         Skip.IfNot(HeadlessHost.CanDraw, "no OpenGL");
-        var root = Tree("Body");
-        root.AddComponent<JD1_QZ_RenderTexture>();
-        Host.Step();
+        var (root, copy) = FigureWithDarkCopy();
         root.Transform.LocalScale = new(-1, 1, 1);
         Host.Step(60);
-        var copy = root.Transform.Find("Apple_DARK")!.SceneObject;
-        var picture = Snapshot.ReadAndFree((RenderTexture)TextureOf(copy));
+        var picture = Snapshot.ReadAndFree((RenderTexture)TextureOf(copy.SceneObject));
         Assert.Equal((1, 0), (picture.GetPixel(200, 100).a, picture.GetPixel(50, 100).a));
     }
 
