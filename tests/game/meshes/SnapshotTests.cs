@@ -27,6 +27,17 @@ public sealed class SnapshotTests() : HeadlessTest(new HeadlessHost(256, 256, He
         return (root, root.Transform.Find("Apple_DARK")!);
     }
 
+    /// <summary>Shows the figure on another object, which moves to the shelf.</summary>
+    private static void ShowOnShelf(SceneObject figure, SceneObject copy, SceneObject shelf)
+    {
+        figure.AddComponent<JD3_QZ_RenderTexture>(c =>
+        {
+            c.TexParent = shelf;
+            c.goWithTex = copy;
+            c.LayerIndex = 10;
+        });
+    }
+
     [SkippableTheory]
     [InlineData("GOLOVA", 0, 1)]
     [InlineData("BODY", 1, 0)]
@@ -244,12 +255,7 @@ public sealed class SnapshotTests() : HeadlessTest(new HeadlessHost(256, 256, He
         root.Transform.EulerAngles = new(0, 0, 30);
         var size = Snapshot.Measure(root).Size;
         var copy = new SceneObject("Copy");
-        root.AddComponent<JD3_QZ_RenderTexture>(c =>
-        {
-            c.TexParent = new SceneObject("Shelf");
-            c.goWithTex = copy;
-            c.LayerIndex = 10;
-        });
+        ShowOnShelf(root, copy, new("Shelf"));
         Host.Step();
         Assert.Equal(0, Vector3.Distance(size, copy.GetComponent<Renderer>()!.Bounds.Size), 0.01f);
     }
@@ -263,15 +269,7 @@ public sealed class SnapshotTests() : HeadlessTest(new HeadlessHost(256, 256, He
         card.Transform.LocalScale = new(0, 0, 1);
         var copy = new SceneObject("Copy");
         if (kind == typeof(JD2_QZ_RenderTexture)) card.AddComponent<JD2_QZ_RenderTexture>(c => c.goWithTex = copy);
-        else
-        {
-            card.AddComponent<JD3_QZ_RenderTexture>(c =>
-            {
-                c.TexParent = new SceneObject("Shelf");
-                c.goWithTex = copy;
-                c.LayerIndex = 10;
-            });
-        }
+        else ShowOnShelf(card, copy, new("Shelf"));
         Host.Step();
         card.Transform.ScaleTo(Vector3.One, 0.3f);
         Host.StepSeconds(0.5f);
@@ -286,12 +284,7 @@ public sealed class SnapshotTests() : HeadlessTest(new HeadlessHost(256, 256, He
         var shelf = new SceneObject("Shelf");
         var copy = new SceneObject("Copy");
         for (var i = 0; i < others; i++) Child(shelf, "Other");
-        Tree("Body").AddComponent<JD3_QZ_RenderTexture>(c =>
-        {
-            c.TexParent = shelf;
-            c.goWithTex = copy;
-            c.LayerIndex = 10;
-        });
+        ShowOnShelf(Tree("Body"), copy, shelf);
         Host.Step();
         Assert.Equal((name, shelf.Transform), (copy.Name, copy.Transform.Parent));
         Assert.Equal(Bounds.MinMax(new(0, 0), new(300, 150)), copy.GetComponent<Renderer>()!.Bounds);
@@ -314,12 +307,7 @@ public sealed class SnapshotTests() : HeadlessTest(new HeadlessHost(256, 256, He
             passing.AddComponent<JD1_QZ_RenderTexture>();
             passing.AddComponent<JD3_WJ_RenderTexture>();
             passing.AddComponent<JD2_QZ_RenderTexture>().goWithTex = holder;
-            passing.AddComponent<JD3_QZ_RenderTexture>(c =>
-            {
-                c.TexParent = root;
-                c.goWithTex = holder;
-                c.LayerIndex = 10;
-            });
+            ShowOnShelf(passing, holder, root);
             Host.Step();
             // Held here, so that the garbage collector hides no leak.
             made.UnionWith(LiveObjects.Of<EngineObject>().Except(older));
