@@ -19,6 +19,25 @@ public sealed class SnapshotTests() : HeadlessTest(new HeadlessHost(256, 256, He
         return root;
     }
 
+    private (SceneObject Figure, Transform Copy) FigureWithDarkCopy()
+    {
+        var root = Tree("Body");
+        root.AddComponent<JD1_QZ_RenderTexture>();
+        Host.Step();
+        return (root, root.Transform.Find("Apple_DARK")!);
+    }
+
+    /// <summary>Shows the figure on another object, which moves to the shelf.</summary>
+    private static void ShowOnShelf(SceneObject figure, SceneObject copy, SceneObject shelf)
+    {
+        figure.AddComponent<JD3_QZ_RenderTexture>(c =>
+        {
+            c.TexParent = shelf;
+            c.goWithTex = copy;
+            c.LayerIndex = 10;
+        });
+    }
+
     [SkippableTheory]
     [InlineData("GOLOVA", 0, 1)]
     [InlineData("BODY", 1, 0)]
@@ -194,10 +213,7 @@ public sealed class SnapshotTests() : HeadlessTest(new HeadlessHost(256, 256, He
     public void The_dark_copy_stays_whole_when_its_object_moves_or_disappears(bool disappears)
     {
         Skip.IfNot(HeadlessHost.CanDraw, "no OpenGL");
-        var root = Tree("Body");
-        root.AddComponent<JD1_QZ_RenderTexture>();
-        Host.Step();
-        var copy = root.Transform.Find("Apple_DARK")!;
+        var (root, copy) = FigureWithDarkCopy();
         copy.SetParent(null);
         root.Transform.Position = new(500, 0);
         root.Transform.EulerAngles = new(0, 0, 90);
@@ -211,10 +227,7 @@ public sealed class SnapshotTests() : HeadlessTest(new HeadlessHost(256, 256, He
     public void A_dark_copy_that_is_shown_at_once_grows_with_its_object_and_leaves_no_trace_in_its_picture()
     {
         Skip.IfNot(HeadlessHost.CanDraw, "no OpenGL");
-        var root = Tree("Body");
-        root.AddComponent<JD1_QZ_RenderTexture>();
-        Host.Step();
-        var copy = root.Transform.Find("Apple_DARK")!;
+        var (root, copy) = FigureWithDarkCopy();
         copy.SceneObject.SetActive(true);
         copy.LocalPosition = new(-60, 0, 20);
         root.Transform.LocalScale = new(2, 2, 1);
@@ -227,13 +240,10 @@ public sealed class SnapshotTests() : HeadlessTest(new HeadlessHost(256, 256, He
     public void The_dark_copy_of_a_figure_that_turns_round_looks_the_same_way()
     {
         Skip.IfNot(HeadlessHost.CanDraw, "no OpenGL");
-        var root = Tree("Body");
-        root.AddComponent<JD1_QZ_RenderTexture>();
-        Host.Step();
+        var (root, copy) = FigureWithDarkCopy();
         root.Transform.LocalScale = new(-1, 1, 1);
         Host.Step(60);
-        var copy = root.Transform.Find("Apple_DARK")!.SceneObject;
-        var picture = Snapshot.ReadAndFree((RenderTexture)TextureOf(copy));
+        var picture = Snapshot.ReadAndFree((RenderTexture)TextureOf(copy.SceneObject));
         Assert.Equal((1, 0), (picture.GetPixel(200, 100).a, picture.GetPixel(50, 100).a));
     }
 
@@ -245,12 +255,7 @@ public sealed class SnapshotTests() : HeadlessTest(new HeadlessHost(256, 256, He
         root.Transform.EulerAngles = new(0, 0, 30);
         var size = Snapshot.Measure(root).Size;
         var copy = new SceneObject("Copy");
-        root.AddComponent<JD3_QZ_RenderTexture>(c =>
-        {
-            c.TexParent = new SceneObject("Shelf");
-            c.goWithTex = copy;
-            c.LayerIndex = 10;
-        });
+        ShowOnShelf(root, copy, new("Shelf"));
         Host.Step();
         Assert.Equal(0, Vector3.Distance(size, copy.GetComponent<Renderer>()!.Bounds.Size), 0.01f);
     }
@@ -264,15 +269,7 @@ public sealed class SnapshotTests() : HeadlessTest(new HeadlessHost(256, 256, He
         card.Transform.LocalScale = new(0, 0, 1);
         var copy = new SceneObject("Copy");
         if (kind == typeof(JD2_QZ_RenderTexture)) card.AddComponent<JD2_QZ_RenderTexture>(c => c.goWithTex = copy);
-        else
-        {
-            card.AddComponent<JD3_QZ_RenderTexture>(c =>
-            {
-                c.TexParent = new SceneObject("Shelf");
-                c.goWithTex = copy;
-                c.LayerIndex = 10;
-            });
-        }
+        else ShowOnShelf(card, copy, new("Shelf"));
         Host.Step();
         card.Transform.ScaleTo(Vector3.One, 0.3f);
         Host.StepSeconds(0.5f);
@@ -287,12 +284,7 @@ public sealed class SnapshotTests() : HeadlessTest(new HeadlessHost(256, 256, He
         var shelf = new SceneObject("Shelf");
         var copy = new SceneObject("Copy");
         for (var i = 0; i < others; i++) Child(shelf, "Other");
-        Tree("Body").AddComponent<JD3_QZ_RenderTexture>(c =>
-        {
-            c.TexParent = shelf;
-            c.goWithTex = copy;
-            c.LayerIndex = 10;
-        });
+        ShowOnShelf(Tree("Body"), copy, shelf);
         Host.Step();
         Assert.Equal((name, shelf.Transform), (copy.Name, copy.Transform.Parent));
         Assert.Equal(Bounds.MinMax(new(0, 0), new(300, 150)), copy.GetComponent<Renderer>()!.Bounds);
@@ -315,12 +307,7 @@ public sealed class SnapshotTests() : HeadlessTest(new HeadlessHost(256, 256, He
             passing.AddComponent<JD1_QZ_RenderTexture>();
             passing.AddComponent<JD3_WJ_RenderTexture>();
             passing.AddComponent<JD2_QZ_RenderTexture>().goWithTex = holder;
-            passing.AddComponent<JD3_QZ_RenderTexture>(c =>
-            {
-                c.TexParent = root;
-                c.goWithTex = holder;
-                c.LayerIndex = 10;
-            });
+            ShowOnShelf(passing, holder, root);
             Host.Step();
             // Held here, so that the garbage collector hides no leak.
             made.UnionWith(LiveObjects.Of<EngineObject>().Except(older));
