@@ -66,11 +66,7 @@ public static class AudioLoader
         if (version < 0) return null;
         var record = new BundleVersion(bundleName, subpath: null, hash.ToString(), crc: 0);
         if (assetBundleRAMCache.Get(bundleName) is { } loaded) return new(record, loaded);
-        var path = $"{basePath}{bundleName}_{version}";
-        if (allDownloadingProgresses.GetValueOrDefault(path) is { } known && CanReuse(known)) return known;
-        var progress = Download(path, record, attempts, attemptsDelay);
-        allDownloadingProgresses[path] = progress;
-        return progress;
+        return Download($"{basePath}{bundleName}_{version}", record, attempts, attemptsDelay);
     }
 
     /// <summary>
@@ -111,13 +107,19 @@ public static class AudioLoader
         return isStillLoaded;
     }
 
+    /// <summary>Starts the download, or returns an earlier download of the same bundle.</summary>
     private static DownloadingProgress Download(string path, BundleVersion record, int attempts, float attemptsDelay)
     {
-        // A request can be sent only once, so each further attempt makes a new one.
-        var progress = new DownloadingProgress(NewRequest(), record, requestCreator: NewRequest, attempts, attemptsDelay);
+        var request = NewRequest();
+        // The remote values can move the store. A bundle that was missing at the old address may exist at the new one.
+        var address = request.Request.Address;
+        if (allDownloadingProgresses.GetValueOrDefault(address) is { } known && CanReuse(known)) return known;
+        var progress = new DownloadingProgress(request, record, requestCreator: NewRequest, attempts, attemptsDelay);
         progress.OnComplited += OnBundleDownloaded;
+        allDownloadingProgresses[address] = progress;
         return progress;
 
+        // A request can be sent only once, so each further attempt makes a new one.
         RestRequest NewRequest() => CreateRestRequest(path, hash, crc: 0);
     }
 

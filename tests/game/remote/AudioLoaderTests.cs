@@ -102,4 +102,20 @@ public sealed class AudioLoaderTests : StoreTest
         WaitUntil(() => second.isDone);
         Assert.True(second.result);
     }
+
+    [Fact]
+    public void A_bundle_that_was_missing_is_asked_for_again_when_the_store_has_moved()
+    {
+        var missing = AudioLoader.GetAssetBundle("en")!;
+        WaitUntil(() => missing.isDone);
+        Assert.Same(missing, AudioLoader.GetAssetBundle("en"));
+
+        Objects[Folder + "en_1"] = Zip("sounds/en/hello.txt", "hello");
+        RemoteFile.Write("""{ "vnk_ss_ovhAcc": "eu" }""");
+        RemoteFile.StartServices();
+        WaitUntil(() => RemoteConfig.IsInitialized);
+        var found = AudioLoader.GetAssetBundle("en")!;
+        WaitUntil(() => found.isDone);
+        Assert.True(found.result);
+    }
 }

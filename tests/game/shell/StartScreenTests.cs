@@ -310,6 +310,23 @@ public sealed class StartScreenTests() : GameTest(1000, 600)
         Assert.Null(Context.Resolve<IViewState>().CurrentView);
     }
 
+    [Fact]
+    public void The_sounds_come_back_although_a_view_was_open_before_they_could_be_muted()
+    {
+        StartGame("TEXT");
+        Host.Step(2);
+        var views = Context.Resolve<IViewState>();
+        var sounds = Context.Resolve<SoundState>();
+        Context.Resolve<IUIViewInstantiater>().Open(SViewType.ManualView);
+        new SceneObject("Late").AddComponent<AudioOnViewMute>(late => late.Construct(sounds, views));
+        views.CloseCurrentView();
+
+        Context.Resolve<IUIViewInstantiater>().Open(SViewType.ManualView);
+        Assert.Equal(-80, sounds.SoundMixerValue);
+        views.CloseCurrentView();
+        Assert.Equal(0, sounds.SoundMixerValue);
+    }
+
     [Theory]
     [InlineData("", 3)]
     [InlineData("mouse", 0)]

@@ -49,6 +49,8 @@ public sealed class AudioOnViewMute : Script
 
     private void Unmute(object? sender, EventArgs e)
     {
+        // This view was already open when this component woke, so it was never counted.
+        if (menuOpenedCount == 0) return;
         menuOpenedCount--;
         if (menuOpenedCount == 0) SetVolume(soundVolume);
     }
