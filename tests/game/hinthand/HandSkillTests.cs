@@ -44,25 +44,23 @@ public sealed class HandSkillTests : GameTest
         Assert.Equal((level, level), (skill.Level, PlayerPrefs.GetInt(LevelKey)));
     }
 
-    [Theory]
-    [InlineData(false, 1)]
-    [InlineData(true, 2)]
-    public void A_game_can_leave_out_quick_successes_that_follow_the_hand(bool counts, int level)
+    [Fact]
+    public void A_child_who_quickly_follows_the_hand_is_not_skilled_yet()
     {
-        var skill = Begin(1, "03/30/2024", counts);
+        var skill = Begin(1, "03/30/2024");
         skill.Succeed(10);
         skill.Hint();
         skill.Succeed(13);
-        Assert.Equal((level, 12), (skill.Level, skill.Delay));
+        Assert.Equal((1, 12), (skill.Level, skill.Delay));
         skill.Succeed(16);
-        Assert.Equal(level + 1, skill.Level);
+        Assert.Equal(2, skill.Level);
     }
 
-    private static HandSkill Begin(int level, string date, bool countsShownMoves = true)
+    private static HandSkill Begin(int level, string date)
     {
         PlayerPrefs.SetInt(LevelKey, level);
         PlayerPrefs.SetString(DateKey, date);
-        var skill = new HandSkill { CountsShownMoves = countsShownMoves };
+        var skill = new HandSkill();
         skill.Begin("GAME", new(2024, 3, 30, 12, 0, 0), now: 0);
         return skill;
     }
