@@ -76,7 +76,7 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
     private Routine? watching;
     private double dueAt;
 
-    public HandSkill Skill { get; } = new();
+    public HandSkill Skill { get; } = new() { CountsShownMoves = rules.CountsShownMoves };
 
     protected bool InProcess { get; set; }
 

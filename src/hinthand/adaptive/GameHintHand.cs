@@ -8,7 +8,7 @@ namespace Kelvo.ToolKit.HintHand;
 /// <summary>
 /// The hand that <see cref="Hints"/> creates. It shows the hint that the game has set, and disappears when the child touches the screen.
 /// </summary>
-public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100, StripsScripts = true, WavePlace = new(0, 0, 1) })
+public sealed class GameHintHand() : XJ_HelpHandControl(Rules)
 {
     private const float QuietSeconds = 2, AskAgainSeconds = 0.5f, ChoiceSeconds = 4, LongSilence = 8;
 
@@ -28,6 +28,15 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
     /// <summary>After this many hints without a right move, every hint has the spotlight.</summary>
     private const int HintsInVain = 3;
     private const int MostLights = 8;
+
+    private static readonly HandRules Rules = new()
+    {
+        // A child who quickly does what the hand has just shown still needs the hand.
+        CountsShownMoves = false,
+        GhostDepth = 100,
+        StripsScripts = true,
+        WavePlace = new(0, 0, 1),
+    };
 
     private readonly Attempt attempt = new();
     private readonly FingerWatch fingers = new();

@@ -10,6 +10,9 @@ public sealed record HandRules
     /// <summary>The hand stays away unless the parents have switched hints on.</summary>
     public bool ObeysSetting { get; init; }
 
+    /// <summary>A quick success raises the child's level even if the hand has just shown the move.</summary>
+    public bool CountsShownMoves { get; init; } = true;
+
     /// <summary>The hand writes to the console when the child succeeds or is away.</summary>
     public bool Logs { get; init; }
 

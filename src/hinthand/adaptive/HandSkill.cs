@@ -20,6 +20,9 @@ public sealed class HandSkill
     private double lastTouch, lastSuccess, failsAt;
     private bool hintedSinceSuccess;
 
+    /// <summary>Whether a quick success raises the level even if the hand has just shown the move.</summary>
+    public bool CountsShownMoves { get; init; } = true;
+
     /// <summary>The level from 0 to 3.</summary>
     public int Level { get; private set; }
     public bool IsAway { get; private set; }
@@ -68,9 +71,9 @@ public sealed class HandSkill
 
     public void Succeed(double now)
     {
-        // A child who quickly does what the hand has just shown still needs the hand.
-        var isQuick = now - lastSuccess < QuickSeconds && !hintedSinceSuccess;
-        if (isQuick) Change(+1);
+        var isQuick = now - lastSuccess < QuickSeconds;
+        var counts = CountsShownMoves || !hintedSinceSuccess;
+        if (isQuick && counts) Change(+1);
         hintedSinceSuccess = false;
         lastSuccess = now;
         failsAt = now + FailureSeconds;

@@ -45,6 +45,17 @@ public sealed class AdaptiveHandTests : HandTest
     }
 
     [Fact]
+    public void Who_quickly_follows_the_hand_waits_longer_for_the_next_hint()
+    {
+        var machine = GiveHand($"XJ_HelpHandControl: {{ {Bound}, OnlyTap: true }}");
+        AssertComesAfter(4);
+        Host.StepSeconds(1.4f);
+        machine.Set("success", true);
+        Host.StepUntil(() => AlphaOf(Hand) == 0);
+        AssertComesAfter(8);
+    }
+
+    [Fact]
     public void A_hint_that_the_action_forces_comes_at_once_on_each_visit()
     {
         var machine = GiveHand("XJ_HelpHandControl: { OnlyTap: true, ForceHand: true }");

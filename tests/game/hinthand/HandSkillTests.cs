@@ -44,23 +44,25 @@ public sealed class HandSkillTests : GameTest
         Assert.Equal((level, level), (skill.Level, PlayerPrefs.GetInt(LevelKey)));
     }
 
-    [Fact]
-    public void A_child_who_quickly_follows_the_hand_is_not_skilled_yet()
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 2)]
+    public void A_game_can_leave_out_quick_successes_that_follow_the_hand(bool counts, int level)
     {
-        var skill = Begin(1, "03/30/2024");
+        var skill = Begin(1, "03/30/2024", counts);
         skill.Succeed(10);
         skill.Hint();
         skill.Succeed(13);
-        Assert.Equal((1, 12), (skill.Level, skill.Delay));
+        Assert.Equal((level, 12), (skill.Level, skill.Delay));
         skill.Succeed(16);
-        Assert.Equal(2, skill.Level);
+        Assert.Equal(level + 1, skill.Level);
     }
 
-    private static HandSkill Begin(int level, string date)
+    private static HandSkill Begin(int level, string date, bool countsShownMoves = true)
     {
         PlayerPrefs.SetInt(LevelKey, level);
         PlayerPrefs.SetString(DateKey, date);
-        var skill = new HandSkill();
+        var skill = new HandSkill { CountsShownMoves = countsShownMoves };
         skill.Begin("GAME", new(2024, 3, 30, 12, 0, 0), now: 0);
         return skill;
     }
