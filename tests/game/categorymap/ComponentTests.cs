@@ -2,6 +2,7 @@ using JollyDishes;
 using Kelvo.Engine;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.CategoryMap;
+using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.CrossPromo;
 using Kelvo.ToolKit.Enums;
 using Kelvo.ToolKit.Shell;
@@ -274,6 +275,21 @@ public class MapComponentTests : GameTest
         button.widgetSettings.isTouchEffect = false;
         button.Touch();
         Assert.False(AppState.instance.isShowUIView);
+    }
+
+    [Theory]
+    [InlineData("JollyDishes/SystemVolume: 0.5", 0.5f)]
+    [InlineData("JollyDishes/SystemVolume: 0", 0)]
+    [InlineData("Other: 0", 1)]
+    public void The_settings_button_clicks_at_the_volume_that_the_globals_give(string globals, float volume)
+    {
+        Author("globals.yaml", globals);
+        Author("resources/Sounds/POP.ogg", GameSound("POP"));
+        var button = new SceneObject();
+        button.AddComponent<WJ_SettingsButton>().ClickSound = "POP";
+        button.SendMessage("OnMouseDownMT");
+        button.SendMessage("OnMouseUpAsButtonMT");
+        Assert.Equal(volume, Assert.Single(PlayingSounds.All).Volume);
     }
 
     [Fact]
