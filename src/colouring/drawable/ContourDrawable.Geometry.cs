@@ -171,7 +171,8 @@ public sealed partial class ContourDrawable
         var longerSide = Settings.DrawableResolutionOverride;
         return longerSide < 1 ? new(w, h) : new(Side(wide, high), Side(high, wide));
 
-        int Side(float own, float other) => Math.Max(1, (int)(Math.Min(1, own / other) * longerSide));
+        // Without the small addition, a rounding error could make a side one pixel shorter.
+        int Side(float own, float other) => Math.Max(1, (int)(Math.Min(1, own / other) * longerSide + 0.01f));
     }
 
     /// <summary>

@@ -32,6 +32,9 @@ public sealed class QV_SetErrorText : Script
     private Routine? showing;
     private string currentText = "";
 
+    /// <summary>By how much the bubble is wider than its words. This difference stays as it was authored.</summary>
+    private float padding;
+
     /// <summary>
     /// The fitter's mode tells which width the bubble has: <see cref="FitMode.Unconstrained"/> stands for the largest width, and
     /// <see cref="FitMode.PreferredSize"/> for the width of the words.
@@ -64,6 +67,7 @@ public sealed class QV_SetErrorText : Script
         fitter = GetComponent<SizeFitter>();
         words = GetComponentInChildren<RichTextUI>();
         watched = text?.GetComponent<RichText>();
+        if (words && Transform is Rectangle bubble) padding = MathF.Max(0, bubble.Size.x - words.Area.width);
         Show(false);
         Messenger.Subscribe<bool>(AMEvents.pgShowUIView, OnParentalGateShown);
     }
@@ -81,13 +85,15 @@ public sealed class QV_SetErrorText : Script
 
     private void FitWidth()
     {
-        if (!fitter || Transform is not Rectangle bubble || !words) return;
+        if (!fitter || !words || Transform is not Rectangle bubble) return;
         // A bubble with MinSize never changes its width, for old scenes.
         if (fitter.Horizontal == FitMode.MinSize) return;
-        var padding = MathF.Max(0, bubble.Size.x - words.Area.width);
         var oneLine = words.PreferredWidth;
         IsWidest = IsWidest ? oneLine >= maxWidth - Slack : oneLine > maxWidth;
-        bubble.SetSize(axis: 0, IsWidest ? maxWidth : oneLine + padding);
+        var width = IsWidest ? maxWidth : oneLine + padding;
+        bubble.SetSize(axis: 0, width);
+        // Words that are not anchored to both sides of the bubble do not follow its width by themselves.
+        (words.Transform as Rectangle)?.SetSize(axis: 0, width - padding);
     }
 
     private void Hide()

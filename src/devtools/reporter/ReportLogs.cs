@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.DevTools;
 
-/// <summary>Keeps the newest console lines since the reporter started. Lines that mention a secret are left out.</summary>
+/// <summary>Keeps the newest console lines since the reporter started. Of a line that mentions a secret, the text is hidden.</summary>
 public sealed class EJEngineLog : IDisposable
 {
     private const int MostEntries = 5000;
@@ -24,9 +24,11 @@ public sealed class EJEngineLog : IDisposable
 
     private void Add(ConsoleLine line)
     {
-        if (!IsWanted(line.Kind) || Secrets.MentionedIn(line.Text)) return;
+        if (!IsWanted(line.Kind)) return;
+        // The tester still sees when something failed, and where.
+        var text = Secrets.MentionedIn(line.Text) ? "(hidden, because it mentions a secret)" : line.Text;
         var kind = line.Kind.ToString().ToUpperInvariant();
-        var entry = FormattableString.Invariant($"{Time.LocalNow:HH:mm:ss}[{kind[..3]}] >>> {line.Text}");
+        var entry = FormattableString.Invariant($"{Time.LocalNow:HH:mm:ss}[{kind[..3]}] >>> {text}");
         string[] parts = line.Kind is LineKind.Assert or LineKind.Exception
             ? [kind.PadLeft(ReportText.Width, '~'), entry, line.Stack]
             : [entry];

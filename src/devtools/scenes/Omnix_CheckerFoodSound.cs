@@ -106,7 +106,8 @@ public sealed class Omnix_CheckerFoodSound : Script
     public void Letters()
     {
         ShowOnly(LetterContainer);
-        var spoken = Alphabet.Where(row => Assets.Load<AudioClip>(Folder(typeSound) + row.LetterTranslit));
+        var spoken = Alphabet.Where(row => Assets.Load<AudioClip>(Folder(typeSound) + row.LetterTranslit)).ToArray();
+        WarnIfEmpty(spoken);
         foreach (var (row, place) in spoken.Zip(ScreenRows.Places(new(200, 250), rightMargin: 200)))
             AddItem(TextTemplate, LetterContainer, row.LetterTranslit, row.LetterName).Transform.Position = place;
     }
@@ -119,8 +120,7 @@ public sealed class Omnix_CheckerFoodSound : Script
             ? Narrator.PraiseLines.Concat(Narrator.TryAgainLines)
             : Assets.PathsIn(folder).Select(path => path[folder.Length..]);
         var names = SetListSoundsNames(folder, wanted);
-        // The message means that the sound files are missing or have wrong names.
-        if (names.Count == 0) EngineConsole.Warning("Звковые файлы Уровней отсутствуют , либо не правильно проименованны");
+        WarnIfEmpty(names);
         var half = ScreenRows.HalfView;
         var x = Gap - half.x;
         var y = half.y - ScreenRows.Margin;
@@ -143,6 +143,12 @@ public sealed class Omnix_CheckerFoodSound : Script
         dropdownLanguages = GetComponent<Dropdown>()!;
         SetDropdownOption();
         OnValueChanged();
+    }
+
+    private static void WarnIfEmpty<T>(IReadOnlyCollection<T> found)
+    {
+        // The message means that the sound files are missing or have wrong names.
+        if (found.Count == 0) EngineConsole.Warning("Звковые файлы Уровней отсутствуют , либо не правильно проименованны");
     }
 
     /// <summary>Empties all containers, and hides all but the given one.</summary>

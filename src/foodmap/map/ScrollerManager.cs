@@ -11,7 +11,8 @@ namespace Kelvo.ToolKit.FoodMap;
 /// </summary>
 public sealed class ScrollerManager : Script
 {
-    private static float lastScroll;
+    /// <summary>Where the child left the map. It is null when the map is to begin where its scene puts the strip.</summary>
+    private static float? lastScroll;
 
     /// <summary>The strip: the content of <see cref="scrollView"/>, anchored at its left edge.</summary>
     public SceneObject scroller = null!;
@@ -33,7 +34,7 @@ public sealed class ScrollerManager : Script
     static ScrollerManager() => Statics.OnReset(() =>
     {
         Initialized = null;
-        lastScroll = 0;
+        lastScroll = null;
     });
 
     public static event Action? Initialized;
@@ -43,7 +44,7 @@ public sealed class ScrollerManager : Script
     /// <summary>The length of the part of the strip that is hidden to the left of the view.</summary>
     private float Scroll { get => -Strip.AnchoredPosition.x; set => Strip.AnchoredPosition = new(-value, Strip.AnchoredPosition.y); }
 
-    public static void ResetPositions() => lastScroll = 0;
+    public static void ResetPositions() => lastScroll = null;
 
     protected override void OnEnable()
     {
@@ -86,11 +87,12 @@ public sealed class ScrollerManager : Script
     private IEnumerator Begin()
     {
         graphicRaycaster = GetComponent<PointerCatcher>();
+        var usualScroll = lastScroll ?? Scroll;
         while (!mapAdapted) yield return null;
         Strip.SetSize(axis: 0, Math.Max(CalculateScrollWidth(), leastWidth));
         var viewWidth = ((Rectangle)scrollView.Transform).Size.x;
         // After a game, the icon of this game is in the middle of the view.
-        var wanted = gameIconNamesPosition.TryGetValue(SceneManager.PreviousSceneName, out var x) ? x - viewWidth / 2 : lastScroll;
+        var wanted = gameIconNamesPosition.TryGetValue(SceneManager.PreviousSceneName, out var x) ? x - viewWidth / 2 : usualScroll;
         Scroll = Math.Clamp(wanted, 0, Math.Max(0, Strip.Size.x - viewWidth));
         initialized = true;
         FollowStrip();

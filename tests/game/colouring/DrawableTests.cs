@@ -157,6 +157,19 @@ public sealed class DrawableTests : PaintingTest
         Assert.Equal(usual, Place());
     }
 
+    [Theory]
+    [InlineData(1, 1, 512, 512)]
+    [InlineData(1, 0.5f, 512, 256)]
+    [InlineData(0.5f, 1, 256, 512)]
+    public void A_fixed_longer_side_gives_a_painting_of_the_pictures_shape(float width, float height, int wide, int high)
+    {
+        Settings.DrawableResolutionOverride = 512;
+        Picture.Transform.LocalScale = new(width, height, 1);
+        // At such a place, the measured sides have rounding errors.
+        Picture.Transform.Position = new(10.1f, 20.3f);
+        Assert.Equal(new Vector2i(wide, high), Picture.PaintingTextureSize);
+    }
+
     [Fact]
     public void A_picture_remembers_how_the_camera_saw_it_first_although_the_camera_flies_on_while_the_painting_fades_in()
     {

@@ -97,6 +97,19 @@ public sealed class ReporterTests : GameTest
         Assert.DoesNotContain(Token, all);
     }
 
+    [Theory]
+    [InlineData("The input does not contain any JSON tokens.", true)]
+    [InlineData("The token open-sesame has expired.", false)]
+    public void The_log_has_every_exception_and_hides_only_secrets(string message, bool isShown)
+    {
+        using var log = new EJEngineLog(new());
+        EngineConsole.Write(LineKind.Exception, message, stack: "at Soup.Boil()");
+        var text = $"{log}";
+        Assert.Contains("[EXC] >>> ", text);
+        Assert.Contains("at Soup.Boil()", text);
+        Assert.Equal(isShown, text.Contains(message));
+    }
+
     [Fact]
     public void A_long_description_stays_inside_its_field()
     {

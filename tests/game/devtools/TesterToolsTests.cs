@@ -194,6 +194,25 @@ public sealed class TesterToolsTests : GameTest
         Assert.False(checker.LetterContainer.ActiveSelf);
     }
 
+    [Theory]
+    [InlineData("_LETTERS")]
+    [InlineData("_LEVELS")]
+    public void The_voice_checker_warns_of_a_language_without_clips(string kind)
+    {
+        StartGame("VOICES");
+        Host.StepSeconds(1);
+        Choose("Language", "Japanese");
+        Assert.Empty(Host.Warnings);
+        Choose("Kind", kind);
+        Assert.Single(Host.Warnings);
+
+        void Choose(string list, string option)
+        {
+            var dropdown = Host.Find(list).GetComponent<Dropdown>()!;
+            dropdown.Value = dropdown.Options.IndexOf(option);
+        }
+    }
+
     [Fact]
     public void A_tag_marks_one_line_and_filters_the_log()
     {

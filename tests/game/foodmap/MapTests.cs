@@ -10,6 +10,8 @@ namespace JollyDish.Tests.FoodMap;
 
 public sealed class MapTests : FoodMapTest
 {
+    private Rectangle Strip => (Rectangle)Host.Find("/Strip/View/Content").Transform;
+
     private float X(string name) => Host.Find(name).Transform.Position.x;
 
     [Theory]
@@ -141,6 +143,24 @@ public sealed class MapTests : FoodMapTest
         Host.Tap(640, 360);
         Arrive(Map);
         Assert.InRange(Host.PixelOf(Host.Find(First)).x, 100, 300);
+    }
+
+    [Fact]
+    public void The_first_map_and_the_map_after_home_begin_where_the_scene_puts_the_strip()
+    {
+        Scenes.Loaded += (scene, _) =>
+        {
+            if (scene.Name == Map) Strip.AnchoredPosition = new(-900, 0);
+        };
+        Begin(Map);
+        Assert.Equal(-900, Strip.AnchoredPosition.x);
+        Host.Pointer.Turn(-1);
+        Host.StepSeconds(4);
+        Assert.True(Strip.AnchoredPosition.x < -1000);
+        Go("HomeButton", "Platform_MainScreen");
+        Host.Tap(640, 360);
+        Arrive(Map);
+        Assert.Equal(-900, Strip.AnchoredPosition.x);
     }
 
     [Fact]

@@ -190,6 +190,18 @@ public sealed class SweetShopTests : GameTest
     }
 
     [Fact]
+    public void A_letter_that_is_still_hidden_is_coloured_too_but_not_what_is_switched_off_in_it()
+    {
+        var letter = new SceneObject("Letter");
+        SceneObject[] parts = [letter, Child(letter, "Icing"), Child(letter, "Bow")];
+        foreach (var part in parts) part.AddComponent<MeshRenderer>().SharedMaterial = new("KelvoUber/RGBA/TC/Blend: Alpha");
+        parts[2].SetActive(false);
+        letter.SetActive(false);
+        new QX_CSF_LetterMaterial { Owner = new("Game"), go = letter, color = Color.Red }.Enter();
+        Assert.Equal([Color.Red, Color.Red, Color.White], parts.Select(part => part.GetComponent<MeshRenderer>()!.Material!.Color));
+    }
+
+    [Fact]
     public void The_colour_fade_of_an_earlier_state_does_not_undo_that_of_a_later_one()
     {
         var letter = new SceneObject("Letter");

@@ -215,12 +215,16 @@ public sealed class MaterialActionTests : LookTest
         }
     }
 
-    [Fact]
-    public void A_new_skin_spares_the_eyes_and_an_unknown_name_changes_nothing()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_new_skin_spares_the_eyes_and_an_unknown_name_changes_nothing(bool isShown)
     {
         var skin = new Material(Shared) { Name = "Fur" };
         Host.Find("Hand").GetComponent<Renderer>()!.Material = new(Shared) { Name = "BLIK1_CTRL" };
+        Root.SetActive(isShown);
         new WJ_SetMaterials { SceneObject = Root, material = skin }.Enter();
+        Root.SetActive(true);
         new WJ_SetMaterial { SceneObject = Root, materials = [Shared], Name = "Scales" }.Enter();
         Assert.Equal(["Fur", "Fur", "BLIK1_CTRL", "Fur"], Shown.Select(m => m.Name));
     }

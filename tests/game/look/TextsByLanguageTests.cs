@@ -180,6 +180,27 @@ public sealed class TextsByLanguageTests : GameTest
     }
 
     [Theory]
+    [InlineData(300, 220, FitMode.Unconstrained)]
+    [InlineData(80, 0, FitMode.PreferredSize)]
+    public void A_bubble_keeps_its_padding_around_words_that_are_not_anchored_to_it(float width, float wordsWidth, FitMode wordsFit)
+    {
+        var bubble = Child(new SceneObject("Interface").AddComponent<Canvas>().SceneObject, "Bubble").AddComponent<Image>();
+        var words = Child(bubble.SceneObject, "Words").AddComponent<RichTextUI>();
+        ((Rectangle)bubble.Transform).SizeDelta = new(width, 130);
+        ((Rectangle)words.Transform).SizeDelta = new(wordsWidth, 100);
+        words.SceneObject.AddComponent<SizeFitter>().Horizontal = wordsFit;
+        bubble.SceneObject.AddComponent<SizeFitter>().Horizontal = FitMode.PreferredSize;
+        bubble.SceneObject.AddComponent<QV_SetErrorText>(b => b.text = caption.SceneObject);
+        foreach (var message in (string[])["Oh", "No connection", "Oh"])
+        {
+            caption.Text = message;
+            Host.Step(3);
+            Assert.Equal(words.PreferredWidth, words.Area.width, 0.1f);
+            Assert.Equal(words.PreferredWidth + 80, bubble.Area.width, 0.1f);
+        }
+    }
+
+    [Theory]
     [InlineData(1)]
     [InlineData(0)]
     public void Two_captions_are_centred_on_their_button_also_when_it_grows_from_nothing(float firstSize)

@@ -109,9 +109,12 @@ public sealed class SlicingTests : GameTest
     [InlineData(-60, 60, "Bad")]
     [InlineData(60, 120, "Good", -1)]
     [InlineData(60, 90, "Good", 1, 30)]
+    [InlineData(150, 150, "Good", 1, 0, 200)]
+    [InlineData(120, 120, "Good", 1, 0, 1800)]
     public void The_second_edition_accepts_a_stroke_along_the_shown_line(
-        float line, float stroke, string verdict, float scale = 1, float turn = 0)
+        float line, float stroke, string verdict, float scale = 1, float turn = 0, float height = 600)
     {
+        pizza.GetComponent<MeshFilter>()!.SharedMesh = Mesh.Quad(600, height);
         pizza.Transform.LocalScale = new(scale, 1, 1);
         pizza.Transform.EulerAngles = new(0, 0, turn);
         ShownLine(line);

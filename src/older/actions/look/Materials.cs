@@ -15,8 +15,8 @@ public sealed class WJ_SetMaterials : InstantAction
 
     protected override void Work()
     {
-        if (material.Value is not { } look) return;
-        foreach (var renderer in SceneObject.Value?.GetComponentsInChildren<MeshRenderer>() ?? [])
+        if (material.Value is not { } look || SceneObject.Value is not { } character) return;
+        foreach (var renderer in Looks.MeshesIn(character))
             if (!KeepsItsOwn(renderer)) renderer.Wear(look);
     }
 
