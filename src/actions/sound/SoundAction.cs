@@ -39,7 +39,8 @@ public abstract class SoundAction : MachineAction
     {
         awaited = null;
         endEvent = sendEvent;
-        secondsLeft = seconds;
+        // The next frame also comes while the game's time stands still, when no seconds pass.
+        secondsLeft = seconds > 0 ? seconds : -1;
     }
 
     /// <summary>Works like <see cref="FinishAfter"/>, but finishes at once when there is no event to send.</summary>

@@ -75,6 +75,18 @@ public sealed class SoundActionTests : GameTest
     }
 
     [Theory]
+    [InlineData("JD3_WJ_GoodBadSound: { finishEvent: DONE }")]
+    [InlineData("JD1_WJ_GoodBadSound: { ClearGoodBadSounds: true, finishEvent: DONE }")]
+    [InlineData("JD3_WJ_PlayFoodName: { finishEvent: DONE }")]
+    public void A_sound_that_is_not_awaited_ends_its_state_while_time_stands_still(string action)
+    {
+        Time.Scale = 0;
+        var (reached, frames) = Run(action);
+        Assert.Equal("Done", reached);
+        Assert.InRange(frames, 0, 2);
+    }
+
+    [Theory]
     [InlineData($"WJ_PlaySoundByName: {{ {Carrot} }}")]
     [InlineData("JD4_WJ_PlaySoundByName: { tag: en, clipName: /CARROT }")]
     [InlineData("JD1_WJ_GoodBadSound: {}")]

@@ -41,6 +41,20 @@ public class MapComponentTests : GameTest
     }
 
     [Fact]
+    public void A_masked_picture_stays_in_its_mask_when_it_shows_another_file()
+    {
+        foreach (var file in (string[])["Sun", "Moon"])
+            Author($"resources/{file}.svg", "<svg viewBox='0 0 10 20'><rect width='10' height='20'/></svg>");
+        var icon = new SceneObject();
+        var picture = Child(icon, "Picture").AddComponent<Picture>(made => made.File = "Sun");
+        icon.AddComponent<Omnix_MaskSettingsTool>(mask => mask.PositionSize = new(0, 0, 4, 2));
+        picture.File = "Moon";
+        Host.Step();
+        var shown = picture.GetComponent<MeshRenderer>()!.SharedMaterial!;
+        Assert.Equal(("SVG/Complex/Mask_Color", new Vector4(-2, -1, 4, 2)), (shown.Shader.Name, shown.GetVector("_PosSize")));
+    }
+
+    [Fact]
     public void A_copy_of_a_masked_picture_keeps_its_tint_and_has_a_mask_of_its_own()
     {
         var icon = new SceneObject();
