@@ -49,11 +49,12 @@ public static class MenuDesigns
     public const string Gate = "standard", ContactUs = "contact_now_rabbit", Share = "share_panda", Rate = "yes_no_panda";
 
     /// <summary>
-    /// Design names come from remote values and become part of a path, so only plain names are used.
+    /// Design names come from remote values and become part of a path. A name with a slash would lead to another folder, so the usual
+    /// design takes its place.
     /// </summary>
     public static string Checked(string design, string usual)
     {
-        var isPlainName = design.Length > 0 && design.All(c => char.IsAsciiLetterOrDigit(c) || c is '_' or '-');
-        return isPlainName ? design : usual;
+        var hasSlash = design.Contains('/') || design.Contains('\\');
+        return design == "" || hasSlash ? usual : design;
     }
 }

@@ -11,12 +11,14 @@ public sealed class MenuDesignTests : GameTest
     public MenuDesignTests()
     {
         Author("resources/UI/contactUsUIView (contact_now_rabbit).yaml", "{ at: [5, 5], with: { ContactView: } }");
+        Author("resources/UI/contactUsUIView (new year).yaml", "{ at: [5, 5], with: { ContactView: } }");
         Author("resources/UI/contactUsUIView (dead).yaml", "{ tag: Dead }");
         AddCamera();
     }
 
     [Theory]
     [InlineData("Contact_Now_Rabbit", "Contact_Now_Rabbit")]
+    [InlineData("New year", "New year")]
     [InlineData("../contact", "contact_now_rabbit")]
     public void A_design_chooses_the_view_and_its_events_come_back(string design, string shown)
     {
