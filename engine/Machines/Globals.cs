@@ -22,6 +22,9 @@ public static class Globals
     /// <summary>Returns the value. For a name that is not declared, it returns 0, false, an empty text or null.</summary>
     public static T Get<T>(string name) => (T)Values.Convert(Find(name)?.Boxed, typeof(T))!;
 
+    /// <summary>Returns the value, or <paramref name="undeclared"/> for a name that is not declared.</summary>
+    public static T Get<T>(string name, T undeclared) => Find(name) == null ? undeclared : Get<T>(name);
+
     /// <summary>Returns false, and does nothing, when the name is not declared.</summary>
     public static bool Set(string name, object? value)
     {

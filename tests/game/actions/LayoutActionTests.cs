@@ -59,6 +59,16 @@ public sealed class LayoutActionTests : KitTest
         AssertNear(new(-7, 2.5f, 0), Part("Plate").Transform.Position);
     }
 
+    [Theory]
+    [InlineData("2.5", 2.5f)]
+    [InlineData("2", 2)]
+    public void The_corner_buttons_have_the_size_that_the_globals_give(string written, float scale)
+    {
+        Author("globals.yaml", $"JollyDishes/GUIButtonsScale: {written}");
+        Run("WJ_PositionButtonsGUI: { backButton: Plate }");
+        Assert.Equal(new Vector3(scale, scale, 0.01f), Part("Plate").Transform.LocalScale);
+    }
+
     [Fact]
     public void A_preview_button_stays_in_front_of_the_camera()
     {

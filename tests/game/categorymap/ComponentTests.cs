@@ -2,6 +2,7 @@ using JollyDishes;
 using Kelvo.Engine;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.CategoryMap;
+using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.CrossPromo;
 using Kelvo.ToolKit.Enums;
 using Kelvo.ToolKit.Shell;
@@ -38,6 +39,20 @@ public class MapComponentTests : GameTest
         icon.Transform.Position = new(10, 5, 0);
         Host.Step();
         Assert.Equal(new Vector4(8, 4, 4, 2), picture.SharedMaterial!.GetVector("_PosSize"));
+    }
+
+    [Fact]
+    public void A_masked_picture_stays_in_its_mask_when_it_shows_another_file()
+    {
+        foreach (var file in (string[])["Sun", "Moon"])
+            Author($"resources/{file}.svg", "<svg viewBox='0 0 10 20'><rect width='10' height='20'/></svg>");
+        var icon = new SceneObject();
+        var picture = Child(icon, "Picture").AddComponent<Picture>(made => made.File = "Sun");
+        icon.AddComponent<Omnix_MaskSettingsTool>(mask => mask.PositionSize = new(0, 0, 4, 2));
+        picture.File = "Moon";
+        Host.Step();
+        var shown = picture.GetComponent<MeshRenderer>()!.SharedMaterial!;
+        Assert.Equal(("SVG/Complex/Mask_Color", new Vector4(-2, -1, 4, 2)), (shown.Shader.Name, shown.GetVector("_PosSize")));
     }
 
     [Fact]
@@ -274,6 +289,21 @@ public class MapComponentTests : GameTest
         button.widgetSettings.isTouchEffect = false;
         button.Touch();
         Assert.False(AppState.instance.isShowUIView);
+    }
+
+    [Theory]
+    [InlineData("JollyDishes/SystemVolume: 0.5", 0.5f)]
+    [InlineData("JollyDishes/SystemVolume: 0", 0)]
+    [InlineData("Other: 0", 1)]
+    public void The_settings_button_clicks_at_the_volume_that_the_globals_give(string globals, float volume)
+    {
+        Author("globals.yaml", globals);
+        Author("resources/Sounds/POP.ogg", GameSound("POP"));
+        var button = new SceneObject();
+        button.AddComponent<WJ_SettingsButton>().ClickSound = "POP";
+        button.SendMessage("OnMouseDownMT");
+        button.SendMessage("OnMouseUpAsButtonMT");
+        Assert.Equal(volume, Assert.Single(PlayingSounds.All).Volume);
     }
 
     [Fact]

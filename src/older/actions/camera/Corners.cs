@@ -120,7 +120,7 @@ public sealed class WJ_PositionButtonsGUI : MachineAction
     private void Place(Transform button, int side)
     {
         if (Camera.Main is not { } camera) return;
-        var scale = Globals.Find<float>(ScaleGlobal)?.Value ?? 1;
+        var scale = Globals.Get(ScaleGlobal, undeclared: 1f);
         var center = camera.Transform.Position;
         var half = camera.HalfView();
         button.ScaleFlat(scale);

@@ -93,7 +93,7 @@ public sealed class WJ_SettingsButton : PressedButton
 
     protected override void Act()
     {
-        Audio.PlaySound(ClickSound, Globals.Find<float>("JollyDishes/SystemVolume")?.Value ?? 1);
+        Audio.PlaySound(ClickSound, Globals.Get("JollyDishes/SystemVolume", undeclared: 1f));
         if (Assets.Load<SceneObject>(SettingsTemplatePath) is not { } template) return;
         var view = Clone(template, GUIContainer?.Transform);
         view.Name = template.Name;

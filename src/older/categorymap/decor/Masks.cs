@@ -42,16 +42,7 @@ public sealed class Omnix_MaskSettingsTool : Script, IIconMask, IRectangleMask
 
     public void ListCreate()
     {
-        maskedRenderers.Clear();
-        foreach (var renderer in GetComponentsInChildren<Renderer>(includeInactive: true))
-        {
-            var masked = Array.ConvertAll(renderer.SharedMaterials, Masked);
-            // If there is no mask shader for the first material, the renderer keeps all its materials. Any other material without a mask
-            // shader leaves its slot empty.
-            if (masked is not [not null, ..]) continue;
-            renderer.SharedMaterials = masked;
-            maskedRenderers.Add(renderer);
-        }
+        maskedRenderers = [.. GetComponentsInChildren<Renderer>(includeInactive: true).Where(Mask)];
         ListMaterials();
     }
 
@@ -59,8 +50,33 @@ public sealed class Omnix_MaskSettingsTool : Script, IIconMask, IRectangleMask
 
     protected override void OnLateUpdate()
     {
+        if (MaskChangedPictures()) ListMaterials();
         FollowObject();
         if (PositionSize != appliedRectangle || MaskTexture != appliedTexture) Apply();
+    }
+
+    /// <summary>A picture that shows another file gets the usual material of pictures, which has no mask.</summary>
+    private bool MaskChangedPictures()
+    {
+        var found = false;
+        foreach (var renderer in maskedRenderers)
+        {
+            var hasLostMask = renderer.SharedMaterialAt(0)?.Shader == Shaders.Picture;
+            if (hasLostMask) found |= Mask(renderer);
+        }
+        return found;
+    }
+
+    /// <summary>
+    /// If there is no mask shader for the first material, the renderer keeps all its materials, and the result is false. Any other
+    /// material without a mask shader leaves its slot empty.
+    /// </summary>
+    private bool Mask(Renderer renderer)
+    {
+        var masked = Array.ConvertAll(renderer.SharedMaterials, Masked);
+        if (masked is not [not null, ..]) return false;
+        renderer.SharedMaterials = masked;
+        return true;
     }
 
     private void ListMaterials()
