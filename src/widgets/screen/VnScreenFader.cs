@@ -76,9 +76,10 @@ public sealed class VnScreenFader : Script
     /// <summary>Sets or clears the bit FadingView in the app's state. A fader that has not set the bit does not clear it.</summary>
     private void MarkFading(bool isFading)
     {
-        if (marksFading == isFading || !AppState.instance) return;
-        marksFading = isFading;
+        if (!AppState.instance) return;
+        // Other code may have cleared the bit in the middle of a fade, so the next fade always sets it.
         if (isFading) AppState.instance.uiViewMode |= VornAppUIViewMode.FadingView;
-        else AppState.instance.uiViewMode &= ~VornAppUIViewMode.FadingView;
+        else if (marksFading) AppState.instance.uiViewMode &= ~VornAppUIViewMode.FadingView;
+        marksFading = isFading;
     }
 }

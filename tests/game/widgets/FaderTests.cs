@@ -70,5 +70,16 @@ public sealed class FaderTests : GameTest
         Assert.InRange(Search.All<ScreenImage>(includeInactive: true)[^1].Color.a, 0.4f, 0.6f);
     }
 
+    [Fact]
+    public void A_fade_counts_as_an_open_view_even_if_the_app_was_reset_during_the_fade_before()
+    {
+        VnScreenFaderController.Run(VornAppFadingMode.In, 0.2f);
+        AppState.instance.ResetState();
+        VnScreenFaderController.Run(VornAppFadingMode.OutContinued, 0.2f);
+        Assert.True(AppState.instance.isShowFadingView);
+        Host.StepSeconds(0.3f);
+        Assert.False(AppState.instance.isShowFadingView);
+    }
+
     private static ScreenImage Cover => Search.First<ScreenImage>(includeInactive: true)!;
 }
