@@ -81,5 +81,23 @@ public sealed class FaderTests : GameTest
         Assert.False(AppState.instance.isShowFadingView);
     }
 
+    [Fact]
+    public void A_listener_can_uncover_the_screen_softly_as_soon_as_it_is_covered()
+    {
+        VnScreenFaderController.Run(VornAppFadingMode.OutContinued, 0.2f);
+        Messenger.Subscribe<VornAppUIViewMode>(AMEvents.uiViewMode, UncoverOnce);
+        Host.StepSeconds(0.3f);
+        Assert.True(Cover.Enabled);
+        Assert.InRange(Cover.Color.a, 0.4f, 0.7f);
+        Host.StepSeconds(0.2f);
+        Assert.Equal((false, false), (Cover.Enabled, AppState.instance.isShowFadingView));
+
+        void UncoverOnce(VornAppUIViewMode views)
+        {
+            Messenger.Unsubscribe<VornAppUIViewMode>(AMEvents.uiViewMode, UncoverOnce);
+            VnScreenFaderController.Run(VornAppFadingMode.In, 0.2f);
+        }
+    }
+
     private static ScreenImage Cover => Search.First<ScreenImage>(includeInactive: true)!;
 }
