@@ -62,7 +62,16 @@ public sealed class Fader : Script, IFader
         fade?.Stop();
         // A fade that is replaced ends here.
         if (Animating) End();
-        fade = StartRoutine(Fade(show));
+        for (var i = 0; i < images.Length; i++)
+        {
+            // To hide, the images are switched off at once. They still fade out unseen, so that the next cover can fade in.
+            images[i].SceneObject.SetActive(show);
+            Tweens.Stop(images[i]);
+            images[i].ColorTo(ColorOf(i, show), Duration);
+        }
+        // A fader on the same object as one of its images has now switched itself off. It cannot wait for the fade, so it ends at once.
+        if (!show && !IsActiveAndEnabled) End();
+        else fade = StartRoutine(WaitForFade());
     }
 
     private void End()
@@ -71,16 +80,9 @@ public sealed class Fader : Script, IFader
         if (Scenes.Active is { } scene) Ended.Raise(scene, LoadMode.Single);
     }
 
-    private IEnumerator Fade(bool show)
+    private IEnumerator WaitForFade()
     {
         Animating = true;
-        for (var i = 0; i < images.Length; i++)
-        {
-            // To hide, the images are switched off at once. They still fade out unseen, so that the next cover can fade in.
-            images[i].SceneObject.SetActive(show);
-            Tweens.Stop(images[i]);
-            images[i].ColorTo(ColorOf(i, show), Duration);
-        }
         if (images.Length > 0) yield return Wait.Seconds(Duration);
         End();
     }

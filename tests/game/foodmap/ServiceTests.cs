@@ -143,6 +143,29 @@ public sealed class ServiceTests : FoodMapTest, IInstaller
     }
 
     [Fact]
+    public void A_fader_on_its_own_backdrop_covers_the_screen_each_time()
+    {
+        Begin(Map);
+        var backdrop = new SceneObject("Backdrop").AddComponent<Image>();
+        var fader = backdrop.SceneObject.AddComponent<Fader>(f => f.images = [backdrop]);
+        var ended = 0;
+        fader.Ended += (_, _) => ended++;
+        backdrop.SceneObject.SetActive(false);
+        for (var i = 0; i < 2; i++)
+        {
+            fader.Show();
+            Assert.Equal((true, true), (backdrop.SceneObject.ActiveSelf, fader.Animating));
+            Host.StepSeconds(0.6f);
+            fader.Hide();
+            Assert.Equal((false, false), (backdrop.SceneObject.ActiveSelf, fader.Animating));
+            Host.StepSeconds(0.6f);
+            Assert.Equal(0, backdrop.Color.a);
+        }
+        Assert.Equal(4, ended);
+        AssertSilent();
+    }
+
+    [Fact]
     public void The_settings_panel_switches_music_hints_and_language()
     {
         Begin(Map);
