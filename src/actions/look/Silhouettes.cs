@@ -35,7 +35,7 @@ public abstract class SilhouetteMaker : ObjectRepeatAction
         {
             // In a shadow, this is the name of every part, and the shadow under the feet is gone already.
             if (wasShadow && name == PartName) continue;
-            EngineObject.Destroy(obj.Value?.FindChild(name));
+            obj.Value?.FindChild(name)?.Transform.Discard();
         }
         converted.Clear();
         base.Enter();

@@ -146,7 +146,8 @@ public sealed class Pizza_FollowMouse : MachineAction
         var fingerBeforeMove = InputMT.GetMouseButtonDown(0) ? finger : lastFinger;
 
         // The object also follows the finger's movement in this frame, so the grip is measured where the finger was before this movement.
-        if (FollowsFinger) Grab(mover, fingerBeforeMove);
+        // A finger beside the picture is measured too, because it may come back and lift again before the object follows.
+        if (FollowsFinger || !TriggetEnter.Value) Grab(mover, fingerBeforeMove);
 
         // The speed tells how much nearer the finger has come to a point beyond the line's first end.
         var far = LineStart * 1.5f;

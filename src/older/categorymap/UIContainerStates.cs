@@ -100,7 +100,15 @@ public sealed class UIComponentsController : Script
     // The end of a listed scene always brings the buttons back, even if another listed scene is active.
     private void OnUnloaded(Scene scene) => NextFrame(() => Show(IsListed(scene) || !IsListed(Scenes.Active)));
 
-    private void NextFrame(Action work) => StartRoutine(VnRoutineHelper.WaitThenCallback(frames: 1, work));
+    /// <summary>
+    /// A routine of this object could not start while the object is hidden. When the object was shown again, its buttons would still be
+    /// those of an earlier scene.
+    /// </summary>
+    private void NextFrame(Action work) =>
+        VnRoutineHelper.StartRoutine(VnRoutineHelper.WaitThenCallback(frames: 1, () =>
+        {
+            if (this) work();
+        }));
 
     private void Show(bool shown)
     {

@@ -57,9 +57,10 @@ public sealed class VnScreenFader : Script
         }
         Show(1);
         isIdle = true;
-        MarkFading(false);
         // OutContinued keeps the screen covered until the next fade. InContinued also leaves the image on, but it is transparent now.
         if (fading.mode is VornAppFadingMode.In or VornAppFadingMode.Out) guiTexture.Enabled = false;
+        // This comes last, because a listener of the event bus may start the next fade at once.
+        MarkFading(false);
     }
 
     /// <summary>A scene that is unloaded in the middle of a fade must not leave the app's state marked as fading.</summary>
@@ -76,9 +77,11 @@ public sealed class VnScreenFader : Script
     /// <summary>Sets or clears the bit FadingView in the app's state. A fader that has not set the bit does not clear it.</summary>
     private void MarkFading(bool isFading)
     {
-        if (marksFading == isFading || !AppState.instance) return;
+        if (!AppState.instance) return;
+        var hasSetBit = marksFading;
         marksFading = isFading;
+        // Other code may have cleared the bit in the middle of a fade, so the next fade always sets it.
         if (isFading) AppState.instance.uiViewMode |= VornAppUIViewMode.FadingView;
-        else AppState.instance.uiViewMode &= ~VornAppUIViewMode.FadingView;
+        else if (hasSetBit) AppState.instance.uiViewMode &= ~VornAppUIViewMode.FadingView;
     }
 }

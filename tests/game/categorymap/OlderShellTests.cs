@@ -36,6 +36,33 @@ public class OlderShellTests : KitTest
     }
 
     [Fact]
+    public void Buttons_are_shown_by_scene_also_while_their_bar_is_hidden()
+    {
+        foreach (var scene in (string[])["GAME", "ICONS"]) Author($"scenes/{scene}.yaml", "- { name: Floor }");
+        var bar = new SceneObject("Bar");
+        var button = Child(bar, "Button");
+        bar.AddComponent<UIComponentsController>(controller =>
+        {
+            controller.exceptScenes = ["ICONS"];
+            controller.UIButtons = [button];
+        });
+        Scenes.Keep(bar);
+        Host.Step(2);
+        Assert.False(button.ActiveSelf);
+        foreach (var barIsShown in (bool[])[true, false])
+        {
+            bar.SetActive(barIsShown);
+            foreach (var (scene, isShown) in ((string, bool)[])[("GAME", true), ("ICONS", false)])
+            {
+                Scenes.Load(scene);
+                Host.Step(3);
+                Assert.Equal(isShown, button.ActiveSelf);
+            }
+        }
+        AssertSilent();
+    }
+
+    [Fact]
     public void The_back_key_climbs_the_tree_of_scenes_whose_nodes_choose_the_buttons_and_quits_at_the_top()
     {
         foreach (var scene in (string[])["TOP", "ROOM"]) Author($"scenes/{scene}.yaml", "- { name: Floor }");

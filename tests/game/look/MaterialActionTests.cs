@@ -80,7 +80,8 @@ public sealed class MaterialActionTests : LookTest
     public void A_shadow_loses_named_parts_and_keeps_the_shape(string action, string shader, string name)
     {
         var picture = Shared.MainTexture = new Texture(4, 4);
-        Run(action + " color: \"#0000ff\", namesForDestroy: [Arm, Tail] }");
+        EngineObject.Clone(Host.Find("Arm"), Root).Name = "Arm";
+        Run(action + " color: \"#0000ff\", namesForDestroy: [Arm, Arm, Tail] }");
         Host.Step();
         Assert.Equal((name, 2), (Root.Name, Shown.Length));
         Assert.All(Shown, m => Assert.Equal((shader, Color.Blue, picture), (m.Shader.Name, m.Color, m.MainTexture)));

@@ -365,6 +365,32 @@ public sealed class SlicingTests : GameTest
         Assert.Equal(state, machine.ActiveState);
     }
 
+    /// <summary>An earlier stroke has left the knife in the middle. The finger comes from beside the picture and lifts at once.</summary>
+    [Fact]
+    public void A_finger_that_only_brushes_the_far_edge_does_not_finish_the_cut()
+    {
+        // The pointer follows the mouse only from its first use on.
+        InputMT.GetMouseButton();
+        var cut = new Pizza_FollowMouse { Owner = pizza, movementGO = new SceneObject("Knife"), distancePoint = 1, TriggetEnter = false };
+        cut.Enter();
+        Host.TouchDown(0, Camera.Main!.WorldToScreen(new(340, 0)));
+        Step();
+        Step();
+        cut.TriggetEnter = true;
+        Host.TouchMove(0, Camera.Main.WorldToScreen(new(260, 0)));
+        Step();
+        Host.TouchUp(0, Camera.Main.WorldToScreen(new(260, 0)));
+        Step();
+        // A finished cut would have set it to 0.
+        Assert.Equal(1, cut.distancePoint.Value);
+
+        void Step()
+        {
+            Host.Step();
+            cut.Update();
+        }
+    }
+
     /// <summary>The picture may still grow when the state begins, and the knife may wait aside.</summary>
     [Theory, InlineData(1, 1, 0, -300), InlineData(0, 1, 0, -300), InlineData(0.7f, 0.7f, -1000, -1000)]
     public void Without_written_points_the_knife_follows_the_finger_along_the_angle(float firstScale, float scale, float x, float y)

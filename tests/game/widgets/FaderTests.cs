@@ -70,5 +70,34 @@ public sealed class FaderTests : GameTest
         Assert.InRange(Search.All<ScreenImage>(includeInactive: true)[^1].Color.a, 0.4f, 0.6f);
     }
 
+    [Fact]
+    public void A_fade_counts_as_an_open_view_even_if_the_app_was_reset_during_the_fade_before()
+    {
+        VnScreenFaderController.Run(VornAppFadingMode.In, 0.2f);
+        AppState.instance.ResetState();
+        VnScreenFaderController.Run(VornAppFadingMode.OutContinued, 0.2f);
+        Assert.True(AppState.instance.isShowFadingView);
+        Host.StepSeconds(0.3f);
+        Assert.False(AppState.instance.isShowFadingView);
+    }
+
+    [Fact]
+    public void A_listener_can_uncover_the_screen_softly_as_soon_as_it_is_covered()
+    {
+        VnScreenFaderController.Run(VornAppFadingMode.OutContinued, 0.2f);
+        Messenger.Subscribe<VornAppUIViewMode>(AMEvents.uiViewMode, UncoverOnce);
+        Host.StepSeconds(0.3f);
+        Assert.True(Cover.Enabled);
+        Assert.InRange(Cover.Color.a, 0.4f, 0.7f);
+        Host.StepSeconds(0.2f);
+        Assert.Equal((false, false), (Cover.Enabled, AppState.instance.isShowFadingView));
+
+        void UncoverOnce(VornAppUIViewMode views)
+        {
+            Messenger.Unsubscribe<VornAppUIViewMode>(AMEvents.uiViewMode, UncoverOnce);
+            VnScreenFaderController.Run(VornAppFadingMode.In, 0.2f);
+        }
+    }
+
     private static ScreenImage Cover => Search.First<ScreenImage>(includeInactive: true)!;
 }
