@@ -22,13 +22,8 @@ public class BaseOpenUrlButton : ButtonWidget
     protected override void DoTouch()
     {
         var uri = GetUri();
-        if (string.IsNullOrEmpty(uri)) return;
-        // The button may disappear while the gate is open, together with its view. The link opens all the same.
-        if (widgetSettings.parentalGate) AppState.instance.parentalGateSvc?.CreateUIView(success: _ => Open(uri));
-        else Open(uri);
+        if (!string.IsNullOrEmpty(uri)) this.LeaveThroughGate(() => VnCommonUtils.OpenUriWithAudit(this, uri));
     }
-
-    private void Open(string uri) => VnCommonUtils.OpenUriWithAudit(this, uri);
 }
 
 /// <summary>Opens the home page of the app's maker.</summary>
