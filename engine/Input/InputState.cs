@@ -36,8 +36,8 @@ internal static class InputState
     public static readonly Presses<Keys> Keyboard = new();
 
     /// <summary>
-    /// The keys as the game sees them. The game sees none while the player types into a <see cref="TextInput"/>, and with
-    /// <see cref="Input.IsForInterfaceOnly"/>.
+    /// The keys as the game sees them. The game sees none while the player types into a <see cref="TextInput"/>, while an
+    /// <see cref="AdCard"/> is open, and with <see cref="Input.IsForInterfaceOnly"/>.
     /// </summary>
     public static Presses<Keys> GameKeys { get; private set; } = Keyboard;
 
@@ -109,11 +109,12 @@ internal static class InputState
     }
 
     /// <summary>
-    /// The key that ended the typing still belongs to it until it is released. Otherwise Escape would also leave the game, for example.
+    /// The key that ended the typing or closed an ad still belongs to it until it is released. Otherwise Escape would also leave the game,
+    /// for example.
     /// </summary>
     private static bool AreKeysHidden()
     {
-        if (TextInput.Focused || Input.IsForInterfaceOnly) return true;
+        if (TextInput.Focused || Input.IsForInterfaceOnly || AdCard.IsAnyOpen) return true;
         return GameKeys == NoKeys && (Keyboard.AnyHeld || Keyboard.AnyReleased);
     }
 

@@ -57,9 +57,9 @@ public sealed class AdCard(string unit, bool rewards = false) : StandInAd(unit)
     private static void TakeInput()
     {
         if (open is not { } card) return;
-        // A form in front of the game hides the touches from the game, but the card lies over the form.
-        var touched = !InputState.Swallowed && InputState.Touches.AnyBegan;
-        var closes = touched || Input.MousePressed() || Input.KeyPressed(Keys.Escape);
+        // A form in front of the game hides touches and keys from the game, but the card lies over the form.
+        var pressed = InputState.Touches.AnyBegan || InputState.Keyboard.Pressed(Keys.Escape);
+        var closes = (pressed && !InputState.Swallowed) || Input.MousePressed();
         Input.Swallow();
         if (closes) card.Close();
     }

@@ -54,6 +54,8 @@ public sealed class DefaultBannerBehaviour : Script
         localPos = containerTr.LocalPosition;
         localScale = containerTr.LocalScale;
         AdaptToScreenSize();
+        // A banner may hide its content until the content fits the screen.
+        containerTr.SceneObject.SetActive(true);
         Screen.Refitted += AdaptToScreenSize;
     }
 

@@ -44,6 +44,9 @@ public static class RoundTable
     {
         var places = 2 * guests;
         var start = Math.Min(first, places - 1);
-        return [.. Enumerable.Range(0, guests).Select(guest => (start - 2 * guest + places) % places)];
+        return [.. Enumerable.Range(0, guests).Select(guest => Wrap(start - 2 * guest))];
+
+        // The operator % gives a negative number for a negative place.
+        int Wrap(int place) => (place % places + places) % places;
     }
 }

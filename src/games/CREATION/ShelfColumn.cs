@@ -56,8 +56,15 @@ public sealed class ShelfColumn : Script
     public bool Scroll(float dy)
     {
         if (Step == 0) return false;
-        // Each call moves at most one shelf to the other end, so a move by more than one shelf would leave a gap.
-        dy = Math.Clamp(dy, -MathF.Abs(Step), MathF.Abs(Step));
+        // Each part of the way moves at most one shelf to the other end. A part that is longer than a shelf would leave a gap.
+        var parts = Math.Max((int)MathF.Ceiling(MathF.Abs(dy / Step)), 1);
+        var hasMoved = false;
+        for (var i = 0; i < parts; i++) hasMoved |= ScrollPart(dy / parts);
+        return hasMoved;
+    }
+
+    private bool ScrollPart(float dy)
+    {
         GetComponent<BoxCollider>()?.Center -= new Vector3(0, dy / Transform.LocalScale.y, 0);
         Transform.LocalPosition += new Vector3(0, dy, 0);
         // Here the column is measured from the height 0 and not from startY, for old scenes.

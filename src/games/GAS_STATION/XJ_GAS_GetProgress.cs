@@ -47,6 +47,8 @@ public sealed class XJ_GAS_GetProgress : MachineAction
     {
         time += Time.Delta;
         if (time < Settling) return;
+        // Until the fuel flows, the sparks wait where it will begin.
+        if (lastChain < 0) MoveSparksTo(chains[0]);
         var filled = 0f;
         var full = 0f;
         for (var i = 0; i < chains.Length; i++)
@@ -93,6 +95,12 @@ public sealed class XJ_GAS_GetProgress : MachineAction
         }
         lastChain = index;
         lastProgress = chain.PipeProgress;
-        sparks.Transform.Position = chain.PointAtProgress(lastProgress) with { z = sparks.Transform.Position.z };
+        MoveSparksTo(chain);
+    }
+
+    private void MoveSparksTo(JD4_PipeSystem chain)
+    {
+        if (!sparks) return;
+        sparks.Transform.Position = chain.PointAtProgress(chain.PipeProgress) with { z = sparks.Transform.Position.z };
     }
 }

@@ -25,6 +25,23 @@ public sealed class SceneFlowTests : FlowTest
         Assert.Equal(objects == "back", Globals.Get<bool>("JollyDishes/FreezeJD"));
     }
 
+    [Fact]
+    public void The_back_key_that_closes_an_ad_does_not_also_leave_the_game()
+    {
+        Network.Setting = Reach.Local;
+        var ad = new AdCard("unit");
+        ad.Load();
+        Host.StepUntil(() => ad.IsLoaded);
+        Listen(new("Game")).AddComponent<QZ_AndroidBackButtonEvent>();
+        ad.Show();
+        Host.Step(2);
+        PressBack();
+        Assert.False(AdCard.IsAnyOpen);
+        Assert.Empty(heard);
+        PressBack();
+        Assert.Equal(["Game JollyDishes/BackEsc"], heard);
+    }
+
     [Theory]
     [InlineData("MAP", "Form", false, "CLOSE")]
     [InlineData("MAP", "Other", false, "App")]

@@ -69,32 +69,25 @@ public sealed class MusicTests : GameTest
         Assert.Equal(0.5f, game.Volume);
     }
 
-    [Fact]
-    public void A_game_that_is_opened_again_at_once_has_its_tune_again()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_game_that_is_opened_again_from_the_map_has_its_tune_again(bool mapTurnsMusicOn)
     {
-        Author("scenes/ICONS.yaml", "- name: Map");
-        Author("scenes/GAME.yaml", "- name: Thing");
-        var player = new SceneObject();
-        Scenes.Keep(player);
-        var tune = player.AddComponent<AudioSource>();
-        player.AddComponent<Omnix_PlayBackgroundSound>(music =>
-        {
-            music.sourceBack = tune;
-            music.games = new GamesOrder { vs = ["GAME"], audioClips = [Clip(9, "tune")] };
-        });
-        Host.Load("ICONS");
-        var game = Host.Load("GAME", LoadMode.Additive);
-        Host.StepSeconds(0.6f);
-        Scenes.Unload(game);
+        var (_, game) = OpenGameWithTune();
+        Scenes.Unload("GAME");
         Host.Step(2);
-        Assert.False(tune.Playing);
+        Assert.False(game.Playing);
+        if (mapTurnsMusicOn) Messenger.Broadcast("Omnix/musicOn");
+        Host.Step(2);
         Host.Load("GAME", LoadMode.Additive);
         Host.StepSeconds(0.6f);
-        Assert.Equal((0.5f, true), (tune.Volume, tune.Playing));
+        Assert.Equal((0.5f, true), (game.Volume, game.Playing));
     }
 
     private (AudioSource menu, AudioSource game) OpenGameWithTune()
     {
+        Author("scenes/ICONS.yaml", "- name: Map");
         Author("scenes/GAME.yaml", "- name: Thing");
         var player = new SceneObject();
         Scenes.Keep(player);
@@ -107,7 +100,8 @@ public sealed class MusicTests : GameTest
             music.sourceBack = game;
             music.games = new GamesOrder { vs = ["GAME"], audioClips = [Clip(9, "tune")] };
         });
-        Host.Load("GAME");
+        Host.Load("ICONS");
+        Host.Load("GAME", LoadMode.Additive);
         Host.StepSeconds(0.6f);
         return (menu, game);
     }

@@ -69,6 +69,17 @@ public sealed class PromoDataTests : GameTest
     }
 
     [Fact]
+    public void A_default_banner_whose_content_begins_hidden_shows_it_once_it_fits()
+    {
+        AddCamera();
+        var banner = EngineObject.Clone(Assets.Load<SceneObject>(CrossConstants.DefaultBannerUri)!);
+        var content = banner.Transform.Find("Content")!.SceneObject;
+        content.SetActive(false);
+        Host.Step();
+        Assert.True(content.ActiveInHierarchy);
+    }
+
+    [Fact]
     public void An_icon_fills_its_place_whatever_place_and_scale_its_container_had()
     {
         var holder = new SceneObject("Icon");

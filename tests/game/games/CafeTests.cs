@@ -21,6 +21,7 @@ public sealed class CafeTests : GameTest
     [Theory]
     [InlineData(1, new[] { 1, 7, 5, 3 })]
     [InlineData(9, new[] { 5, 3, 1 })]
+    [InlineData(-3, new[] { 5, 3, 1, 7 })]
     public void Guests_take_every_other_place(int first, int[] expected)
     {
         var spread = new XJ_RC_CirclePitResetPos { IntArray = new([first, .. new int[expected.Length - 1]]) };

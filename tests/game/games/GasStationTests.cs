@@ -135,6 +135,17 @@ public sealed class GasStationTests : GameTest
     }
 
     [Fact]
+    public void The_sparks_wait_at_the_beginning_of_a_letter_whose_fuel_does_not_flow_yet()
+    {
+        var letter = new SceneObject("Letter").AddComponent<PipeFigure>(made => made.strokes = [[new(-300, 100), new(-300, 400)]]);
+        letter.Chains[0].activated = false;
+        var sparks = new SceneObject("Sparks").AddComponent<Particles>();
+        Start(new SceneObject("Bar"), new XJ_GAS_GetProgress { sceneObject = letter.SceneObject, partical = sparks.SceneObject });
+        Host.StepSeconds(1);
+        Assert.Equal(letter.Chains[0].Front, (Vector2)sparks.Transform.Position);
+    }
+
+    [Fact]
     public void A_letter_is_not_full_while_a_stroke_is_still_hidden()
     {
         var letter = new SceneObject("Letter").AddComponent<PipeFigure>(made =>

@@ -249,6 +249,7 @@ public sealed class KitchenTests : GameTest
     [InlineData(new[] { -76f }, "3")]
     [InlineData(new[] { 125f, 200 }, "2")]
     [InlineData(new[] { 125f, -1 }, "0")]
+    [InlineData(new[] { 525f }, "3")]
     public void A_shelf_that_leaves_comes_back_at_the_other_end(float[] moves, string top)
     {
         var column = Shelves();

@@ -62,9 +62,9 @@ public sealed class Omnix_PlayBackgroundSound : Script
 
     private void OnLoaded(Scene scene, LoadMode mode)
     {
-        // When the same game starts again, its music plays on. Music that PlayMenu has stopped has the volume 0, and must start again. So
-        // must music that a graph has turned off, even if it is still fading out.
-        var playsOn = sourceBack?.Volume != 0 && !isTurnedOff;
+        // When the same game starts again, its music plays on. Music that a graph has turned off must start again, even if it is still
+        // fading out.
+        var playsOn = PlaysGameMusic && sourceBack?.Volume != 0 && !isTurnedOff;
         if (scene.Name == prevLevelName && playsOn) return;
         prevLevelName = scene.Name;
         var order = games ?? GamesOrder.Instance;
@@ -97,11 +97,9 @@ public sealed class Omnix_PlayBackgroundSound : Script
     private void PlayMenu()
     {
         Fade(sourceMain, internalVolume);
-        if (!sourceBack) return;
-        sourceBack.Stop();
-        // OnLoaded starts the music of the same game again only if the volume is 0. So the volume does not fade, but is 0 at once.
-        Tweens.Complete(sourceBack);
-        sourceBack.Volume = 0;
+        sourceBack?.Stop();
+        // The music of the next game fades in from 0.
+        Fade(sourceBack, 0);
     }
 
     /// <summary>Does nothing when the menu has no music.</summary>
