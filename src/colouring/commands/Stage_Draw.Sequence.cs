@@ -42,7 +42,7 @@ public sealed partial class Stage_Draw
         get
         {
             if (!currently_drawing || Settings is not { } settings) return false;
-            if (sequence.Final && IsAtLast) return false;
+            if (IsAtFinalEntry) return false;
             // For old scenes this is true, although NextSequence does nothing without a current entry.
             if (CurrentEntry is not { } entry) return true;
             // NextSequence accepts exactly the required completeness, but this does not, for old scenes.
@@ -69,6 +69,11 @@ public sealed partial class Stage_Draw
     private static ContourAnalyzisSettings? Settings => ContourAnalyzisSettings.Instance;
     private static bool IsAtFirst => SequenceIndex == 0;
     private static bool IsAtLast => SequenceIndex == SequenceCount - 1;
+
+    /// <summary>
+    /// True at the pictures of a "draw final". Only another command ends them, so nothing happens when they are complete.
+    /// </summary>
+    private static bool IsAtFinalEntry => sequence.Final && IsAtLast;
 
     /// <summary>
     /// Opens the next entry if the current entry is painted enough. Entries without a visible picture are skipped, but not the last entry.

@@ -71,7 +71,7 @@ public sealed partial class Stage_Draw : Stage
             settings.DelayBeforeAccept = 0;
             settings.ZoneFadeDuration = 0;
         }
-        if (entry is { next_on_complete: true, all_complete: true })
+        if (!IsAtFinalEntry && entry is { next_on_complete: true, all_complete: true })
         {
             ScenarioStages.TriggerNextReaction();
             NextSequence();

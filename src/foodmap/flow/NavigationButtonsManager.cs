@@ -219,26 +219,39 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
         PlayEndGameReloadAnimation();
     }
 
-    /// <summary>A press is lost if the button moves away from under the finger.</summary>
-    private static Wait WaitForRelease(Button button) => Wait.While(() => button.IsHeld);
-
-    private static IEnumerator OfferReload(EndGameButton reload)
+    private IEnumerator OfferReload(EndGameButton reload)
     {
         // As in older builds, only this button waits until an open promo is closed.
         yield return Wait.While(() => AppState.instance.isShowCrossPromotion);
-        yield return WaitForRelease(reload);
-        yield return reload.MoveToEndPosition();
+        yield return MoveToEnd(reload);
     }
 
     private IEnumerator OfferNextGame(EndGameButton next)
     {
-        yield return WaitForRelease(next);
-        yield return next.MoveToEndPosition();
+        yield return MoveToEnd(next);
         yield return Wait.Seconds(SecondsBeforeNextGame);
         // When the fader covers this game, Withdraw sets leadsOnByItself to false again.
         leadsOnByItself = true;
         next.SimulateTouch();
     }
+
+    /// <summary>
+    /// Both buttons stand still while one of them is pressed. The press would be lost if the button moved away from under the finger, or if
+    /// the other button moved over it.
+    /// </summary>
+    private IEnumerator MoveToEnd(EndGameButton button)
+    {
+        yield return Wait.While(IsEndGameButtonHeld);
+        var move = button.MoveToEndPosition();
+        while (!move.Done)
+        {
+            if (IsEndGameButtonHeld()) move.Pause();
+            else move.Resume();
+            yield return null;
+        }
+    }
+
+    private bool IsEndGameButtonHeld() => Array.Exists(navigationButtons, button => button is EndGameButton { IsHeld: true });
 
     /// <summary>
     /// Shows an ad if the button has one. If the internet for the ad is missing, opens the page that asks for internet. Returns false if

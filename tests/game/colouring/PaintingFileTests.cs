@@ -355,14 +355,16 @@ public sealed class PaintingFileTests : PaintingTest
     }
 
     [Fact]
-    public void Another_players_enddraw_ends_a_final_draw_saves_it_and_restores_the_settings()
+    public void A_final_draw_waits_quietly_until_another_players_enddraw_saves_it_and_restores_the_settings()
     {
+        var reactions = 0;
+        ScenarioStages.GuiReactionTriggerNext += () => reactions++;
         Run("draw 2 final @0", Picture);
         Host.StepSeconds(2);
         PaintAll();
         Measured();
         Host.StepSeconds(3);
-        Assert.True(Picture.DrawingEnabled);
+        Assert.Equal((true, true, 0), (Picture.IsComplete, Picture.DrawingEnabled, reactions));
         Run("enddraw");
         Host.Step(3);
         Assert.Equal((false, false, 1), (Picture.DrawingEnabled, Stage_Draw.currently_drawing, Settings.MarkerScale));

@@ -419,6 +419,23 @@ public sealed class FlowTests : FoodMapTest
         Assert.Equal([First, to], Opened);
     }
 
+    [Theory]
+    [InlineData("ReloadButton", First)]
+    [InlineData("NextButton", Second)]
+    public void A_press_counts_although_the_button_is_on_its_way_to_the_middle(string button, string to)
+    {
+        Begin(First);
+        NavigationButtonsManager.Instance!.PlayEndGameReloadAnimation();
+        Host.Step(4);
+        Host.Pointer.Press(Host.PixelOf(Host.Find(button)));
+        Host.Step(9);
+        Host.Pointer.Release();
+        Host.Step(2);
+        Assert.True(SceneManager.IsLoading);
+        Arrive(to);
+        Assert.Equal([First, to], Opened);
+    }
+
     [Fact]
     public void A_slow_press_counts_although_the_rating_prompt_appears_meanwhile()
     {
