@@ -71,6 +71,13 @@ public class ArrayVar : Variable, IEnumerable<object?>
         }
     }
 
+    /// <summary>Returns a fault when this list is written in an action and holds a text, but a list of objects is wanted.</summary>
+    public override string? FaultAs(Type kind)
+    {
+        var writtenTexts = IsNamed ? [] : this.OfType<string>();
+        return FirstFaultAs(VariableNotation.ElementOf(kind), writtenTexts.Select(text => new Var<string>(text)));
+    }
+
     public void Set(IEnumerable elements)
     {
         // The elements may come from this list itself, so they are copied before the list is cleared.

@@ -44,7 +44,7 @@ public abstract class Variable
     /// Returns a fault when this is a plain text but an object is wanted, because the text would silently become null. Returns null
     /// otherwise.
     /// </summary>
-    public string? FaultAs(Type kind)
+    public virtual string? FaultAs(Type kind)
     {
         if (!kind.IsAssignableTo(typeof(EngineObject))) return null;
         var isPlainText = this is Var<string> && !IsNamed;

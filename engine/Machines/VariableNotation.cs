@@ -149,7 +149,7 @@ internal static partial class VariableNotation
         return $"of the kind {variable.GetGenericArguments()[0].Name}";
     }
 
-    private static Type ElementOf(Type array) => array.IsGenericType ? array.GetGenericArguments()[0] : typeof(object);
+    internal static Type ElementOf(Type array) => array.IsGenericType ? array.GetGenericArguments()[0] : typeof(object);
 
     private static OwnerVar ReadOwner(YamlNode node, AuthoredReader reader) =>
         node.IsEmpty || node is { Text: "self", Quoted: false } ? new() : new(reader.Read<Var<SceneObject?>>(node)!);

@@ -96,6 +96,14 @@ public sealed class AuthoredFilesTests : GameTest
     [InlineData("resources/A.svg", Svg + "<circle r='4' fill='blew'/></svg>", "no colour")]
     public void A_faulty_file_is_told_with_file_and_line(string file, string text, string told) => AssertOneFault(file, text, told);
 
+    [Theory]
+    [InlineData("SetValue: { store: $parts, value: [Eye] }")]
+    [InlineData("QX_ArrayCopy: { array: $parts, arrayCopy: [Eye] }")]
+    [InlineData("QX_AddedArrayToArray: { storeArray: $parts, arrays: [$parts, [Eye]] }")]
+    public void A_list_of_texts_is_told_where_objects_are_wanted(string action) =>
+        AssertOneFault("scenes/A.yaml", "- name: A\n  with: { StateMachine: { variables: { parts: { kind: array of object } }, "
+            + $"states: {{ A: {{ do: [ {action} ] }} }} }} }}", "\"Eye\" is a text here, not an object");
+
     /// <summary>A sound that no action can find under the written name would be silent without a word.</summary>
     [Theory]
     [InlineData("PlaySound: { clipName: SEA/shot_1 }", true)]

@@ -44,15 +44,17 @@ public sealed class Map_GeneratePoolIcons : NewIconController1, IFavouriteIcons
         var categories = IconsPool.Order.category.Prepend(IconNames.Favourites).Distinct();
         LoadIcons(categories.SelectMany(IconNames.GamesOf));
         Scenes.Loaded += OnLoaded;
-        StartRoutine(Open());
+        StartRoutine(ListOpenGames());
+        StartRoutine(AnnounceIcons());
     }
 
     protected override void OnDestroy() => Scenes.Loaded -= OnLoaded;
 
-    private IEnumerator Open()
+    /// <summary>Tells the state machines that the map has all its icons.</summary>
+    private static IEnumerator AnnounceIcons()
     {
-        yield return ListOpenGames();
-        // This event tells the state machines that the map has all its icons.
+        // The state machines start later in this frame than the pool.
+        yield return null;
         StateMachine.Broadcast("Omnix/UnFaded");
     }
 
@@ -77,21 +79,28 @@ public sealed class Map_GeneratePoolIcons : NewIconController1, IFavouriteIcons
 
     private IEnumerator ListOpenGames()
     {
-        // The strip and the pages start later in this frame than the pool.
+        // A map may show its strip and its pages only after an intro.
+        while (!FindPages()) yield return null;
+        // They start later in this frame.
         yield return null;
-        if (!CategoriesContainer) CategoriesContainer = Search.Find("ICONS_PLACES/CONTAINER");
-        if (!CategoriesButtons) CategoriesButtons = Search.Find("CATEGORY/SCROLL_BAR/SCROLL_CONTROL");
         // A category's tile and its page have the same name. The page on show is beside the container, so all pages are searched from the
         // container's parent.
-        var allPages = CategoriesContainer?.Transform.Parent;
+        var allPages = CategoriesContainer!.Transform.Parent;
         var order = IconsPool.Order;
         var openGames =
-            from tile in CategoriesButtons?.Transform.Children ?? []
+            from tile in CategoriesButtons!.Transform.Children
             from place in allPages?.FindDescendant(tile.Name)?.Children ?? []
             let game = IconNames.GameIndex(place.Name)
             where game >= 0 && game < order.vs.Count
             select new GameIndexData(order.CategoryNumber(tile.Name), game);
         IconsPool.FreeGamesOrder = string.Join('_', openGames);
         EngineConsole.Log(IconsPool.FreeGamesOrder);
+    }
+
+    private bool FindPages()
+    {
+        if (!CategoriesContainer) CategoriesContainer = Search.Find("ICONS_PLACES/CONTAINER");
+        if (!CategoriesButtons) CategoriesButtons = Search.Find("CATEGORY/SCROLL_BAR/SCROLL_CONTROL");
+        return CategoriesContainer && CategoriesButtons;
     }
 }

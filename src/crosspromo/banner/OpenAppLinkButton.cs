@@ -54,6 +54,6 @@ public sealed class OpenAppLinkButton : ButtonWidget
         StoreProxy.SendAnalytics(EventName, "touch", appKey, tagKey: appKey);
         // For cross-promotion, only this setting decides about the gate, even if the app is installed or the device is a television.
         if (referalsSource == VornAppReferalsSource.Cross) widgetSettings.parentalGate = AppSettings.instance.promo.parentalGate;
-        this.PassGate(() => StoreProxy.OpenApp(appKey, EventName, referalsSource));
+        this.LeaveThroughGate(() => StoreProxy.OpenApp(appKey, EventName, referalsSource));
     }
 }

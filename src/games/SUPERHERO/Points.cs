@@ -101,5 +101,7 @@ public sealed class QY_SUPERHERO_Copy_array : InstantAction
 {
     public ArrayVar arraySource = new(), arrayTarget = new();
 
+    public override string? Check() => arraySource.FaultAs(arrayTarget.Kind);
+
     protected override void Work() => arrayTarget.Set(arraySource.ToList());
 }

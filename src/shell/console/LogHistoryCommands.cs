@@ -35,26 +35,28 @@ public sealed class AdsLogHistory() : ViewLogHistoryCommand(Tag)
 /// </summary>
 public sealed class AnalyticsViewBuilder(string title, string filter, ILogHistory history) : ConsolePage
 {
+    /// <summary>
+    /// Until the page is opened for the first time, the text is "Log is empty". Each opening replaces it by the current entries of the log.
+    /// </summary>
+    private string[] entries = ["Log is empty"];
+
     public override string Title => title;
 
-    /// <summary>
-    /// Until the page is opened for the first time, the text is "Log is empty". Each opening replaces the text by the current lines of the
-    /// log, or by an empty text if there are no lines.
-    /// </summary>
-    public string Text { get; private set; } = "Log is empty";
+    public string Text => string.Join('\n', entries);
 
-    public override void BeforeShow() => Text = string.Join('\n', history.LogsWith(filter));
+    public override void BeforeShow() => entries = [.. history.LogsWith(filter)];
 
     public override void Draw()
     {
         Category("Actions");
         if (DebugWindows.Button("Remove logs")) RemoveLogs();
-        DebugWindows.Label(Text);
+        // Each entry has a label of its own, because only the labels in view cost time. One label for a long log would slow the game down.
+        foreach (var entry in entries) DebugWindows.Label(entry);
     }
 
     public void RemoveLogs()
     {
         history.CleanUp(filter);
-        Text = "";
+        entries = [];
     }
 }

@@ -22,7 +22,7 @@ public class BaseOpenUrlButton : ButtonWidget
     protected override void DoTouch()
     {
         var uri = GetUri();
-        if (!string.IsNullOrEmpty(uri)) this.PassGate(() => VnCommonUtils.OpenUriWithAudit(this, uri));
+        if (!string.IsNullOrEmpty(uri)) this.LeaveThroughGate(() => VnCommonUtils.OpenUriWithAudit(this, uri));
     }
 }
 

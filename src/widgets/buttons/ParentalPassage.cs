@@ -29,4 +29,14 @@ internal static class ParentalPassage
             if (button) next?.Invoke();
         }
     }
+
+    /// <summary>
+    /// Opens a web page or a store when a grown-up has solved the parental gate, or at once if the button needs no gate. The button's view
+    /// may close while the gate is open. Then the page opens all the same.
+    /// </summary>
+    public static void LeaveThroughGate(this ButtonWidget button, Action leave)
+    {
+        if (button.widgetSettings.parentalGate) AppState.instance.parentalGateSvc?.CreateUIView(success: _ => leave());
+        else leave();
+    }
 }

@@ -175,6 +175,25 @@ public class CategoryMapTests : CategoryMapTest
     }
 
     [Fact]
+    public void A_map_that_shows_its_icons_after_an_intro_still_leads_from_game_to_game()
+    {
+        SceneObject[] parts = [];
+        Scenes.Loaded += (scene, _) =>
+        {
+            if (scene.Name != Icons) return;
+            parts = [Host.Find("/CATEGORY"), Host.Find("/ICONS_PLACES")];
+            foreach (var part in parts) part.SetActive(false);
+        };
+        Begin(Icons);
+        foreach (var part in parts) part.SetActive(true);
+        Host.StepSeconds(1);
+        Choose("COUNTING");
+        Host.Tap(Icon("1H"));
+        Arrive(Second);
+        Go("NextButton", First);
+    }
+
+    [Fact]
     public void A_game_leads_to_the_next_of_its_page_and_back_where_both_are_favourites_and_no_longer_new()
     {
         Begin(Icons);

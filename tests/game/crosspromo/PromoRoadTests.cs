@@ -63,6 +63,20 @@ public sealed class PromoRoadTests : GameTest
     }
 
     [Fact]
+    public void The_way_to_the_store_stays_open_although_the_banner_closes_before_the_gate_is_passed()
+    {
+        Deployment.storeUrl = "https://store.example.org";
+        Begin();
+        TapIcon("sea");
+        Host.Tap(Search.Find("button_open_app_link")!);
+        Host.StepSeconds(0.3f);
+        Tap("Close");
+        Assert.Null(Search.First<OpenAppLinkButton>());
+        gate.Pass();
+        Assert.Single(Host.OpenedLinks);
+    }
+
+    [Fact]
     public void An_icon_opens_no_banner_while_the_game_opens()
     {
         Begin();

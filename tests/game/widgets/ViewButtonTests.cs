@@ -266,6 +266,19 @@ public sealed class ViewButtonTests : GameTest
     }
 
     [Fact]
+    public void A_link_opens_although_its_button_has_disappeared_while_the_gate_was_open()
+    {
+        var gate = new Gate();
+        AppState.instance.parentalGateSvc = gate;
+        var button = new SceneObject("Link").AddComponent<UriOpenButton>(b => b.defaultUri = "https://example.org/page");
+        Touch(button, Wobble);
+        EngineObject.Destroy(button.SceneObject);
+        Host.Step();
+        gate.Pass();
+        Assert.Equal(["https://example.org/page"], Host.OpenedLinks);
+    }
+
+    [Fact]
     public void A_table_of_addresses_is_completed_with_the_default()
     {
         var label = new UriLabel { uriSettings = { defaultUri = "https://example.org" } };

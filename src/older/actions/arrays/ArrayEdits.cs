@@ -45,6 +45,8 @@ public sealed class QX_AddedArrayToArray : InstantAction
     public List<ArrayVar> arrays = [];
     public ArrayVar storeArray = new();
 
+    public override string? Check() => Variable.FirstFaultAs(storeArray.Kind, arrays);
+
     protected override void Work() => storeArray.Set(storeArray.Concat(arrays.SelectMany(array => array)));
 }
 
@@ -64,6 +66,8 @@ public sealed class QX_ArrayCopy : InstantAction
 {
     public ArrayVar array = new(), arrayCopy = new();
 
+    public override string? Check() => arrayCopy.FaultAs(array.Kind);
+
     protected override void Work() => array.Set(arrayCopy);
 }
 
@@ -71,6 +75,8 @@ public sealed class QX_ArrayCopy : InstantAction
 public sealed class QY_Copy_array : InstantAction
 {
     public ArrayVar arraySource = new(), arrayTarget = new();
+
+    public override string? Check() => arraySource.FaultAs(arrayTarget.Kind);
 
     protected override void Work() => arrayTarget.Set(arraySource);
 }
