@@ -98,14 +98,15 @@ public sealed partial class DrawingCurve : Script
     }
 
     // A letter can be removed in the middle of a stroke. All letters share the sounds, so the sounds would go on if they were not silenced.
-    // They cannot fade out, because an inactive object runs no routines.
+    // They cannot fade out, because an inactive object runs no routines. If Init has failed halfway, there are no sounds yet.
     protected override void OnDisable()
     {
-        // Each held stroke sets the volume of the warning, whichever letter has the other sounds.
-        if (IsHeld) badAudio.Silence();
+        // The warning may come from this letter even if another letter has the other sounds. If it comes from the other letter, the stroke
+        // that is held there sets its volume again in the next frame.
+        badAudio?.Silence();
         if (!HasSounds) return;
-        // If Init has failed halfway, there are no sounds yet.
-        foreach (var audio in (ReadOnlySpan<BaseAudio?>)[badAudio, drawingAudio, erasingAudio]) audio?.Silence();
+        drawingAudio?.Silence();
+        erasingAudio?.Silence();
     }
 
     private BaseDrawer NewDrawer(List<int> stops)

@@ -169,18 +169,32 @@ public sealed class NavigationButtonReload() : EndGameButton(-175)
 {
     private const float BesideNext = 170;
 
+    private Scene? pressedIn;
+
     public override void SetStartPosition() => RectTransform!.AnchoredPosition = new(-SideInset - BesideNext, HiddenY);
 
     // The scene file may show this button, so the button slides out of view when it wakes.
     protected override void DoAwake() => Hide();
 
-    protected override void OnTouch() => Manager?.OnReloadButtonPressed();
+    protected override void OnMouseDownUI()
+    {
+        base.OnMouseDownUI();
+        pressedIn = SceneManager.CurrentScene;
+    }
+
+    // While the finger was down, the next game may have opened by itself. The child did not ask to play that game again.
+    protected override void OnTouch()
+    {
+        if (pressedIn == SceneManager.CurrentScene) Reload();
+    }
 
     // A view can hide this button too. A press on the view must not reload the game.
     protected override void OnUpdate()
     {
-        if (SceneManager.IsLoading && OldPlace is { IsPressed: true }) OnTouch();
+        if (SceneManager.IsLoading && OldPlace is { IsPressed: true }) Reload();
     }
+
+    private static void Reload() => Manager?.OnReloadButtonPressed();
 }
 
 public sealed class NavigationButtonNextGame() : EndGameButton(175)

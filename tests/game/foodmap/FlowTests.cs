@@ -437,6 +437,20 @@ public sealed class FlowTests : FoodMapTest
     }
 
     [Fact]
+    public void A_finger_that_lifts_from_the_reload_button_when_the_next_game_has_opened_leaves_that_game_alone()
+    {
+        Begin(First);
+        Host.Pointer.Press(Host.PixelOf(Host.Find("ReloadButton")));
+        Host.Step(5);
+        SceneManager.Instance!.LeadOn(Second);
+        Host.StepUntil(() => Scenes.Active?.Name == Second && !SceneManager.IsLoading);
+        Host.Step(10);
+        Host.Pointer.Release();
+        Host.StepSeconds(2);
+        Assert.Equal([First, Second], Opened);
+    }
+
+    [Fact]
     public void A_slow_press_counts_although_the_rating_prompt_appears_meanwhile()
     {
         Begin(First);

@@ -321,8 +321,10 @@ public sealed class TracingTests : GameTest
         Assert.Equal(0, Volume("DrawingAudio"));
     }
 
-    [Fact]
-    public void The_warning_ends_with_its_letter_even_if_another_child_has_touched_a_letter_meanwhile()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_warning_ends_with_its_letter_even_if_another_child_has_touched_a_letter_meanwhile(bool lifted)
     {
         Begin("L");
         var strayed = letter;
@@ -334,6 +336,8 @@ public sealed class TracingTests : GameTest
         Host.TouchUp(2, camera.WorldToScreen(Top + new Vector2(300, 0)));
         Host.Step(5);
         Assert.True(Volume("BadAudio") > 0.5f);
+        if (lifted) Host.TouchUp(1, camera.WorldToScreen(new(-105, -100)));
+        Host.Step();
         EngineObject.Destroy(strayed.SceneObject);
         Host.StepSeconds(1);
         Assert.Equal(0, Volume("BadAudio"));
