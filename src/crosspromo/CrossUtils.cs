@@ -32,7 +32,7 @@ public static class CrossUtils
     }
 
     public static Bounds GetBoundsOfObjectGroup(SceneObject? thing) =>
-        Has(thing) ? GetBoundsOfObjectGroup(BoundsTool.ShownRenderers<Renderer>(thing.Transform)) : default;
+        Has(thing) ? GetBoundsOfObjectGroup(BoundsTool.ShownParts<Renderer>(thing.Transform)) : default;
 
     /// <summary>Renderers without width or height do not count.</summary>
     public static Bounds GetBoundsOfObjectGroup(IEnumerable<Renderer>? renderers)

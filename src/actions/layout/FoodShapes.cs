@@ -11,7 +11,7 @@ public static class FoodShapes
     /// children are left out. The object itself is measured even if it is hidden.
     /// </summary>
     public static Bounds getBounds<T>(Transform target) where T : Renderer =>
-        BoundsTool.ShownRenderers<T>(target)
+        BoundsTool.ShownParts<T>(target)
             .Aggregate(new Bounds(target.Position, Vector3.Zero), (box, shown) => add(box, shown.Bounds));
 
     public static Bounds add(Bounds first, Bounds second) =>

@@ -132,10 +132,11 @@ public sealed partial class PaginationControl : Script
     {
         var isViewOpen = open != 0;
         if (isViewOpen || !curItem) return;
-        // The poll may have stored another current category than the one that the strip shows.
+        // The poll may have stored another current category than the one that the strip shows, even if the order is the same as before.
+        var isSameCategory = CategoryOrder.Current == curItem.Name;
         CategoryOrder.Current = curItem.Name;
         var isSameOrder = CategoryOrder.Shown().Select(TileOf).OfType<Transform>().SequenceEqual(categoriesList);
-        if (isSameOrder) return;
+        if (isSameCategory && isSameOrder) return;
         scrollMoving?.Complete();
         Arrange(curItem.Name);
         // The first category is the one that interests the child most.

@@ -14,10 +14,10 @@ public static class BoundsTool
     public static Bounds GetBounds(Transform transform, string nameForSearch) => Around(transform, includeInActive: false, nameForSearch);
 
     /// <summary>
-    /// The renderers of an object and of its children. Hidden children are left out. The object itself may be hidden, so that it can be
-    /// measured before it appears.
+    /// The components of one type on an object and on all below it. Hidden children are left out. The object itself may be hidden, so that
+    /// it can be measured before it appears.
     /// </summary>
-    public static IEnumerable<T> ShownRenderers<T>(Transform whole) where T : Renderer =>
+    public static IEnumerable<T> ShownParts<T>(Transform whole) where T : Component =>
         whole.GetComponentsInChildren<T>(includeInactive: true).Where(part => IsShownWith(whole, part.Transform));
 
     public static Bounds Add(Bounds b1, Bounds b2)

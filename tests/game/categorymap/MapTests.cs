@@ -127,6 +127,20 @@ public class CategoryMapTests : CategoryMapTest
     }
 
     [Fact]
+    public void After_the_poll_the_map_shows_the_first_interest_even_if_the_order_stays_the_same()
+    {
+        Begin(Icons);
+        var first = Page;
+        Choose("PUZZLES");
+        AppState.instance.uiViewMode = VornAppUIViewMode.HelpView;
+        Host.StepSeconds(1);
+        PlayerPrefs.SetString("Omnix/curCategory", first);
+        AppState.instance.uiViewMode = 0;
+        Host.StepSeconds(2);
+        Assert.Equal(first, Page);
+    }
+
+    [Fact]
     public void A_short_quick_flick_moves_the_strip_to_the_next_category()
     {
         Begin(Icons);

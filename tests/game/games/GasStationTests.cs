@@ -54,13 +54,14 @@ public sealed class GasStationTests : GameTest
         Assert.Equal((x, x, 1), (shadow.Transform.Position.x, hose.Points[^1].x, driver.Transform.WorldScale.x));
     }
 
-    [Fact]
-    public void A_small_driver_with_an_outline_fits_too()
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_small_driver_with_an_outline_fits_too(bool isShown)
     {
         var food = new SceneObject("Food");
         var seat = new SceneObject("Seat");
         food.AddComponent<PolygonCollider2D>().Points = [new(0, 0), new(100, 0), new(100, 50), new(0, 50)];
         food.Transform.LocalScale = new(0.5f, 0.5f, 1);
+        food.SetActive(isShown);
         seat.AddComponent<BoxCollider2D>().Size = new(200, 150);
         new XJ_GAS_FoodDriverScale { currentFood = food, currentPlace = seat }.Enter();
         Assert.Equal(2, food.Transform.LocalScale.x);

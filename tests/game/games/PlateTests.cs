@@ -30,9 +30,11 @@ public sealed class PlateTests : GameTest
     [Theory]
     [InlineData(60, new[] { -90f, -30, 30, 90 }, new[] { 80f, 20, 80, 20 })]
     [InlineData(200, new[] { -67.5f, 67.5f }, new[] { 50f, 50 })]
-    public void Foods_line_up_in_the_middle_of_the_plate(float foodWidth, float[] x, float[] y)
+    [InlineData(200, new[] { -67.5f, 67.5f }, new[] { 50f, 50 }, false)]
+    public void Foods_line_up_in_the_middle_of_the_plate(float foodWidth, float[] x, float[] y, bool areShown = true)
     {
         Lay(400, x.Length, foodWidth);
+        foods.SetActive(areShown);
         new JW_HOL_OnTarelka { Owner = runner }.Enter();
         Assert.Equal(x, Places(p => p.x));
         Assert.Equal(y, Places(p => p.y));
@@ -48,10 +50,11 @@ public sealed class PlateTests : GameTest
         Assert.Equal([-90f, -30, 30, 90], Places(p => p.x));
     }
 
-    [Fact]
-    public void The_box_around_the_foods_shrinks_when_some_are_taken_away()
+    [Theory, InlineData(true), InlineData(false)]
+    public void The_box_around_the_foods_shrinks_when_some_are_taken_away(bool areShown)
     {
         Lay(400, 2, 60);
+        foods.SetActive(areShown);
         foods.Transform.GetChild(1).LocalPosition = new(100, 0);
         var fit = new JW_HOL_AddCollider { Owner = foods };
         fit.Enter();

@@ -22,7 +22,7 @@ public sealed class JW_HOL_AddCollider : InstantAction
     protected override void Work()
     {
         if (owner.Value is not { } target) return;
-        var drawn = target.GetComponentsInChildren<Renderer>().Select(renderer => renderer.Bounds);
+        var drawn = BoundsTool.ShownParts<Renderer>(target.Transform).Select(renderer => renderer.Bounds);
         var nothing = new Bounds(target.Transform.Position, Vector3.Zero);
         var bounds = drawn.DefaultIfEmpty(nothing).Aggregate(BoundsTool.Add);
         // The box gets its measures in the world, so it does not fit a scaled or turned object.
