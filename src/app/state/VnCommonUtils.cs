@@ -17,7 +17,12 @@ public static class VnCommonUtils
 
     private static float knownAspect = -1, knownSize = -1;
 
-    static VnCommonUtils() => Statics.OnReset(ResetAspect);
+    static VnCommonUtils() => Statics.Begin(static () =>
+    {
+        ResetAspect();
+        // Components that fit themselves to the resized window need the new measurements.
+        Screen.Resized += ResetAspect;
+    });
 
     private static bool Landscape => Screen.Width > Screen.Height;
     private static float ScreenAspect => (float)Screen.Width / Screen.Height;
@@ -162,7 +167,7 @@ public static class VnCommonUtils
         return camera ? camera.Size : baseOrtographicSizeToUI;
     }
 
-    /// <summary>Measures only once after each <see cref="ResetAspect"/>, even if the window turns meanwhile.</summary>
+    /// <summary>Measures only once after each <see cref="ResetAspect"/>.</summary>
     private static void MeasureScreen()
     {
         if (knownAspect <= 0) knownAspect = Landscape ? FourByThree : ThreeByFour;

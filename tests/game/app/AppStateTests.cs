@@ -2,6 +2,7 @@ using Kelvo.Engine;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.Widgets;
 
 namespace JollyDish.Tests.App;
 
@@ -82,6 +83,15 @@ public sealed class AppStateTests : GameTest
         Host.Resize(width, height);
         Assert.Equal(expected, AppState.instance.aspect);
         Assert.Equal(size, VnCommonUtils.CalcCamSizeToUIView(null), 0.1);
+    }
+
+    [Fact]
+    public void A_camera_for_the_interface_also_shows_all_of_it_in_a_window_that_is_turned()
+    {
+        var camera = AddCamera();
+        camera.SceneObject.AddComponent<CameraSizeToUIView>();
+        Host.Resize(768, 1024);
+        Assert.Equal(1024, camera.Size);
     }
 
     [Fact]
