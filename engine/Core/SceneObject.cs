@@ -139,9 +139,15 @@ public sealed partial class SceneObject : EngineObject
         return null;
     }
 
-    /// <summary>Finds a component by its registered name. If no type is registered under the name, the name of the class counts.</summary>
-    public Component? GetComponent(string typeName) =>
-        TypeRegistry.Component(typeName) is { } type ? GetComponent(type) : components.Find(c => c.GetType().Name == typeName);
+    /// <summary>
+    /// Finds a component by its registered name, or else by the name of its class. So a class with <see cref="YieldsNameAttribute"/> is
+    /// found by its simple name too, unless the object also has a component of the other class.
+    /// </summary>
+    public Component? GetComponent(string typeName)
+    {
+        var registered = TypeRegistry.Component(typeName) is { } type ? GetComponent(type) : null;
+        return registered ?? components.Find(c => c.GetType().Name == typeName);
+    }
 
     public T[] GetComponents<T>() where T : class => [.. components.OfType<T>()];
 

@@ -39,6 +39,8 @@ public sealed class SceneObjectGroup : Script
         var parent = start ? start : Transform;
         foreach (var child in parent.Children)
         {
+            // A destroyed child stays in the scene until the frame ends, and the next line of the script may run before.
+            if (child.IsMarked) continue;
             if (CanPass(child.SceneObject)) yield return child;
             if (!FilterChildren) continue;
             foreach (var below in FilteredChildren(child)) yield return below;

@@ -74,6 +74,13 @@ public abstract class QX_AnalyticsSceneTimeModel : Script
         previousPart = presentPart;
         startTime = Time.LocalNow;
     }
+
+    protected override void OnDestroy()
+    {
+        // A scene can be left during a pause. Its events are sent then, so the next start must not send the stored ones as well.
+        var isPaused = startTime == null;
+        if (isPaused && Registered.GetValueOrDefault(GetType()) == this) QX_Analytics.SaveBoolValues(Flag, false);
+    }
 }
 
 public sealed class QX_AnalyticsMiniGameTime : QX_AnalyticsSceneTimeModel

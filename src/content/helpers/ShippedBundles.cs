@@ -12,7 +12,11 @@ public static class ShippedBundles
     {
         if (name == "") return null;
         var path = SafePath.Below(Folders.Streaming, $"{folder}/{name}");
-        return Path.Exists(path) ? Bundle.Load(path) : null;
+        if (!Path.Exists(path)) return null;
+        var bundle = Bundle.Load(path);
+        // A bundle from a subfolder would otherwise have only the last part of this name, and Loaded would not find it.
+        bundle?.Name = name;
+        return bundle;
     }
 
     /// <summary>Returns the loaded bundle, or opens it.</summary>

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.CrossPromo;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>Loads the icons of other apps, and puts them into the slots of the map each time the map opens.</summary>
+/// <summary>Loads the icons of other apps, and puts them into the slots of each map.</summary>
 public sealed class CrossPromotionService : Script, IInitializeModule
 {
     private const int MostPromos = 16;
@@ -29,7 +29,6 @@ public sealed class CrossPromotionService : Script, IInitializeModule
     public void Initialize()
     {
         SceneObject.SetActive(true);
-        Scenes.Loaded += TryLoadCrossPromoOnScene;
         if (language != null) CrossManager?.SetNumberOfPromosForLanguage(language.Current, MostPromos);
         CrossManager?.LoadPromoForCurrentLanguage();
         Initialized = true;
@@ -41,18 +40,12 @@ public sealed class CrossPromotionService : Script, IInitializeModule
         LogicCrossPromotionIconPlacement.SetLogicAndCreateIcons(slots, CountIconsForCurrentLanguage);
     }
 
-    protected override void OnDestroy() => Scenes.Loaded -= TryLoadCrossPromoOnScene;
-
-    /// <summary>
-    /// Fills the slots if the loaded scene is a map with slots. The parent of the slots has set ParentForCrossPromoIcons when it woke, and
-    /// all objects of a scene wake before this method is called.
-    /// </summary>
-    private void TryLoadCrossPromoOnScene(Scene scene, LoadMode mode)
+    public void SetIconsToPlace(SceneObject parent)
     {
-        if (!ParentForCrossPromoIcons || ParentForCrossPromoIcons.Scene != scene) return;
+        ParentForCrossPromoIcons = parent;
         IconArePlaced = false;
         // A slot that the scene has switched off is never used. The other slots are off until they get an icon.
-        var offered = Array.FindAll(ParentForCrossPromoIcons.GetRootChild(), slot => slot.ActiveSelf);
+        var offered = Array.FindAll(parent.GetRootChild(), slot => slot.ActiveSelf);
         foreach (var slot in offered) slot.SetActive(false);
         if (IsOn && offered.Length > 0 && CountIconsForCurrentLanguage > 0) CreateCrossPromoIcon(offered);
         else CrossPromoIconNoLoaded.Raise();

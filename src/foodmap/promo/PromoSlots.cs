@@ -4,21 +4,25 @@ using Kelvo.ToolKit.CrossPromo;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>The parent of the map's promo slots.</summary>
+/// <summary>
+/// The parent of the map's promo slots. It asks for their icons itself, because it may appear later than the rest of the map.
+/// </summary>
 public sealed class CrossPromoParentInitialize : Script
 {
+    private static CrossPromotionService? Service => ApplicationManager.Instance?.crossPromotionService;
+
     protected override void OnWake()
     {
-        var service = ApplicationManager.Instance?.crossPromotionService;
-        service?.ParentForCrossPromoIcons = SceneObject;
         if (!CrossPromotionService.IsOn)
         {
             foreach (var slot in SceneObject.GetRootChild()) slot.SetActive(false);
             return;
         }
         // The app starts without this service while promos are switched off. They may have been switched on since then.
-        if (service is { Initialized: false }) service.Initialize();
+        if (Service is { Initialized: false } service) service.Initialize();
     }
+
+    protected override void OnStart() => Service?.SetIconsToPlace(SceneObject);
 }
 
 /// <summary>

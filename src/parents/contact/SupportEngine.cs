@@ -41,7 +41,7 @@ public static class SupportEngine
         var message = russian ? "ТЕКСТ СООБЩЕНИЯ:" : "ENTER YOUR MESSAGE:";
         // Graphics drivers have no common way to tell the size of their memory.
         const string graphicsMegabytes = "unknown";
-        return $"""
+        var text = $"""
             {Rule}
             {facts}
              - BUNDLE: {BundleIdentifier};
@@ -56,5 +56,7 @@ public static class SupportEngine
 
 
             """;
+        // This file has the line breaks of Linux, but the mail needs those of the player's system.
+        return text.ReplaceLineEndings();
     }
 }

@@ -60,7 +60,9 @@ public sealed class QJ_ParentZoneFavouriteGames : Script
     private static void Resize(SceneObject icon, float scale, float maskSide)
     {
         icon.Transform.LocalScale = new(scale, scale, 1);
-        if (icon.GetComponent<IRectangleMask>() is { } mask) mask.PositionSize = mask.PositionSize with { z = maskSide, w = maskSide };
+        // Like the map, this also finds a mask that sits on the picture inside the icon.
+        if (icon.GetComponentInChildren<IRectangleMask>(includeInactive: true) is not { } mask) return;
+        mask.PositionSize = mask.PositionSize with { z = maskSide, w = maskSide };
     }
 
     /// <summary>Moves the icon's text into the label of the place, and puts the icon's picture into the middle.</summary>

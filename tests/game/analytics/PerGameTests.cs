@@ -168,6 +168,25 @@ public sealed class PerGameTests : FlowTest
         Assert.EndsWith("minigame_time=30<<50 in_game_time=30", Assert.Single(Reports));
     }
 
+    /// <summary>As when a parent turns to another window while the map opens.</summary>
+    [Fact]
+    public void A_game_that_is_left_in_the_background_is_reported_once()
+    {
+        StartAgain();
+        Open("SUPERHERO");
+        StartReport.Send("SUPERHERO");
+        Host.Step();
+        EscapeReport.SendAll("SUPERHERO", QX_AnalyticsActions.MiniGame.ButtonEscape.back);
+        Host.Focus(false);
+        Open("TEXT");
+        Host.Focus(true);
+        Game.Quit();
+        Host.Step();
+        Assert.Single(Reports, report => report.StartsWith("app_goo_gp_passing"));
+        StartAgain();
+        Assert.Empty(Reports);
+    }
+
     [Fact]
     public void A_game_without_a_timer_counts_no_time()
     {

@@ -1,5 +1,7 @@
 using JollyDishes;
 using Kelvo.Engine;
+using Kelvo.ToolKit.CategoryMap;
+using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Parents;
 using Progress = Kelvo.ToolKit.Parents.QJ_ParentZoneCategoryProgress;
 
@@ -125,6 +127,21 @@ public class ZoneTests : CategoryMapTest
         Host.StepSeconds(1);
         Host.Tap(game.SceneObject);
         Assert.True(game.isWidgetTouch);
+    }
+
+    [Theory]
+    [InlineData(".")]
+    [InlineData("Hop")]
+    public void The_mask_of_a_favourite_game_grows_with_its_icon(string masked)
+    {
+        PlayerPrefs.SetString(Record, "COUNTING.TEXT 5 ");
+        var icon = Assets.Load<SceneObject>(IconsPool.IconsContainerPath + "S/Game")!;
+        var holder = masked == "." ? icon : icon.Transform.Find(masked)!.SceneObject;
+        holder.AddComponent<Omnix_MaskSettingsTool>().PositionSize = new(0, 0, 277, 277);
+        Begin(Map);
+        Open();
+        var mask = Search.First<QJ_ParentZoneFavouriteGameButton>()!.GetComponentInChildren<Omnix_MaskSettingsTool>()!;
+        Assert.Equal(369.515f * 16 / 9, mask.PositionSize.z, tolerance: 0.01f);
     }
 
     [Fact]

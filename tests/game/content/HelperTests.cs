@@ -26,4 +26,14 @@ public sealed class HelperTests : GameTest
         child.SetGlobalScale(2, 2, 2);
         Assert.Equal(new Vector3(0.5f, 1, 4), child.Transform.LocalScale);
     }
+
+    [Fact]
+    public void A_bundle_in_a_subfolder_is_opened_only_once()
+    {
+        Author("streaming/AssetBundles/de/_LETTERS/Sounds/de/_LETTERS/A.ogg", GameSound("POP"));
+        var first = JD4_WJExtensions.JD4_GetAudioclip("de/_LETTERS/", "A");
+        Assert.NotNull(first);
+        Assert.Same(first, JD4_WJExtensions.JD4_GetAudioclip("de/_LETTERS/", "A"));
+        Assert.Same(Assert.Single(Bundle.Loaded), ShippedBundles.Get("de/_LETTERS"));
+    }
 }

@@ -133,6 +133,34 @@ public sealed class HelperTests : GameTest
     }
 
     [Fact]
+    public void A_character_that_waits_to_be_animated_still_moves_after_its_state_was_left()
+    {
+        Author("resources/Hop.clip.yaml", "length: 1\ntracks: { self at.y: [[0, 0], [1, 1]] }");
+        Author("resources/Hero.animator.yaml", "states: { Rest: {}, Hop: { clip: Hop } }");
+        Author("scenes/Stage.yaml", """
+            - name: Hero
+              with:
+                Animator: { plan: Hero }
+                StateMachine:
+                  states:
+                    Greet:
+                      do:
+                        - CharacterAnimController: { characterObject: self, animationName: Hop, animationDelay: 0.5, onAnimationFinished: DONE }
+                        - SendEvent: { sendEvent: ON }
+                      on: { ON: Play }
+                    Play: { on: { DONE: End } }
+                    End: {}
+            """);
+        Host.Load("Stage");
+        var machine = Search.First<StateMachine>()!;
+        Host.StepSeconds(0.4f);
+        Assert.Equal("Play", machine.ActiveState);
+        Host.StepSeconds(0.6f);
+        Assert.Equal("End", machine.ActiveState);
+        Assert.InRange(Host.Find("Hero").Transform.LocalPosition.y, 0.4f, 0.6f);
+    }
+
+    [Fact]
     public void Components_can_be_removed_together_with_those_that_they_need()
     {
         var crab = new SceneObject("Crab", typeof(CrabAnimation), typeof(BoxCollider));

@@ -49,6 +49,19 @@ public sealed class ServiceTests : FoodMapTest, IInstaller
         AssertSilent();
     }
 
+    [Fact]
+    public void Promos_also_fill_slots_that_appear_later_than_the_map()
+    {
+        BeginWithPromos();
+        var late = new SceneObject("LateSlots");
+        var slot = Child(late, "Slot");
+        Child(slot, "IconPlace");
+        late.AddComponent<CrossPromoParentInitialize>();
+        Host.Step();
+        Assert.Single(slot.GetComponentsInChildren<PromoIconCopy>());
+        AssertSilent();
+    }
+
     [Theory]
     [InlineData(IconAnimationControlType.Auto, false)]
     [InlineData(IconAnimationControlType.ManualBckg, true)]

@@ -277,6 +277,21 @@ public sealed class EffectTests : GameTest
     }
 
     [Fact]
+    public void A_clip_fades_an_object_without_its_shared_material()
+    {
+        var sun = Square(1, 1);
+        sun.AddComponent<AlphaController>();
+        var animation = sun.AddComponent<Animation>();
+        animation.AddClip(new Clip().Track("self", "AlphaController.alpha", Curve.Linear(0, 1, 1, 0)), "SET");
+        animation.Play("SET");
+        Host.Step(30);
+        var renderer = sun.GetComponent<Renderer>()!;
+        var values = new MaterialValues();
+        renderer.GetValues(values);
+        Assert.Equal((0.5f, 1), (values.GetColor("_Color").a, renderer.SharedMaterial!.Color.a));
+    }
+
+    [Fact]
     public void The_flash_fades_and_leaves_the_camera_to_others()
     {
         var flash = camera.SceneObject.AddComponent<Screenshotter>();

@@ -118,6 +118,16 @@ public sealed class CommandTests : GameTest
     }
 
     [Fact]
+    public void What_a_script_removes_from_a_group_is_not_copied_over_in_the_same_frame()
+    {
+        var bed = new SceneObject("Bed").AddComponent<SceneObjectGroup>().SceneObject;
+        foreach (var plant in (string[])["Bud", "Weed", "Bud"]) Child(bed, plant);
+        Run("filter name=Weed @0\ndestroy @0\nfilter name= @0\nclone @1\n @0", bed, new SceneObject("Flower"));
+        Host.Step();
+        Assert.Equal(["Flower", "Flower"], bed.Transform.Children.Select(plant => plant.Name));
+    }
+
+    [Fact]
     public void Messages_carry_their_words_and_reach_marked_methods_only()
     {
         var told = new List<string>();

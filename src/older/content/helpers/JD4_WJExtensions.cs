@@ -48,5 +48,5 @@ public static class JD4_WJExtensions
     /// For the tag "en/_LETTERS/", this is the bundle "en" or, if "en" is not loaded, the smaller bundle "en/_LETTERS".
     /// </summary>
     private static Bundle? LoadedOrOpened(string language, string tag) =>
-        ShippedBundles.Loaded(language) ?? ShippedBundles.Open(tag.TrimEnd('/'));
+        ShippedBundles.Loaded(language) ?? ShippedBundles.Get(tag.TrimEnd('/'));
 }

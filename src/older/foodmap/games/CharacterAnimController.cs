@@ -6,7 +6,8 @@ namespace Kelvo.ToolKit.FoodMap;
 
 /// <summary>
 /// Plays a timeline or, if there is none, an animator state. The animation is played <see cref="loops"/> + 1 times. The action finishes
-/// when the last of these rounds begins, so the graph already goes on during this round.
+/// when the last of these rounds begins, so the graph already goes on during this round. When the state is left earlier, the character
+/// still plays all rounds and the event still comes, unless another state animates the same character.
 /// </summary>
 public sealed class CharacterAnimController : MachineAction
 {
@@ -17,18 +18,15 @@ public sealed class CharacterAnimController : MachineAction
     public Var<float> animationDelay = 0f;
     public string? OnAnimationFinished, OnAnimationFailed;
 
-    private Routine? playing;
-
     public override void Enter()
     {
-        var director = timelineAsset.Value ? characterObject.Value?.GetComponentInChildren<TimelineDirector>() : null;
-        var animator = characterObject.Value?.GetComponentInChildren<Animator>();
+        var character = characterObject.Value;
+        var director = timelineAsset.Value ? character?.GetComponentInChildren<TimelineDirector>() : null;
+        var animator = character?.GetComponentInChildren<Animator>();
         director?.Timeline = timelineAsset.Value;
-        if (director || (animator && animationName.Value != "")) playing = StartRoutine(Repeat(director, animator));
+        if (director || (animator && animationName.Value != "")) StartRoutineFor(character!, Repeat(director, animator));
         else End(OnAnimationFailed);
     }
-
-    public override void Exit() => playing?.Stop();
 
     private IEnumerator Repeat(TimelineDirector? director, Animator? animator)
     {
@@ -59,7 +57,9 @@ public sealed class CharacterAnimController : MachineAction
             director.Play();
             return director.Duration;
         }
-        if (animator && animator.HasState(animationName.Value))
+        // The character was removed while it waited to be animated.
+        if (!animator) return null;
+        if (animator.HasState(animationName.Value))
         {
             animator.Play(animationName.Value);
             // Play may begin a transition to another state. Then the state that will be seen is animator.Next.
