@@ -1,3 +1,4 @@
+using Kelvo.ToolKit.Core;
 using System.Diagnostics.CodeAnalysis;
 using System.Runtime.CompilerServices;
 using Kelvo.Engine;
@@ -32,7 +33,7 @@ public static class CrossUtils
     }
 
     public static Bounds GetBoundsOfObjectGroup(SceneObject? thing) =>
-        Has(thing) ? GetBoundsOfObjectGroup(BoundsTool.ShownParts<Renderer>(thing.Transform)) : default;
+        Has(thing) ? GetBoundsOfObjectGroup(thing.ShownParts<Renderer>()) : default;
 
     /// <summary>Renderers without width or height do not count.</summary>
     public static Bounds GetBoundsOfObjectGroup(IEnumerable<Renderer>? renderers)

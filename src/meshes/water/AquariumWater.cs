@@ -133,7 +133,9 @@ public sealed class AquariumWater : Script
         var local = Transform.InverseTransformPoint(position);
         var surface = Transform.TransformPoint(local with { y = area.YMax });
         var height = Vector3.Dot(position - surface, Transform.Up);
-        var influence = MathF.Exp(-MathF.Max(MathF.Abs(height) - radius, 0) / InfluenceAttenuationLength);
+        var gap = MathF.Max(MathF.Abs(height) - radius, 0);
+        // With a length of 0, only swimmers that touch the surface move the water.
+        var influence = gap == 0 ? 1 : MathF.Exp(-gap / InfluenceAttenuationLength);
         var reach = radius / across.Magnitude;
 
         // A swimmer far from the surface hardly moves the water. The reach is 0 for a swimmer without extent, and infinite in water without

@@ -13,12 +13,18 @@ public sealed class WaterTests : GameTest
     [InlineData(true, 0, 0, -5, 0, 0)]
     // Mirrored water has its left points on the right.
     [InlineData(true, 50, 5, 0, 1, -1, -1)]
+    // Water may feel only the swimmers that touch its surface.
+    [InlineData(true, 50, 0, -5, -1, -1, 1, 0)]
     public void A_tracked_swimmer_pushes_the_surface(
-        bool tracked, float radius, float x, float y, int left, int right, float scaleX = 1)
+        bool tracked, float radius, float x, float y, int left, int right, float scaleX = 1, float attenuationLength = 50)
     {
         var tank = Card("Tank", 0, -200, 1000, 400);
         tank.Transform.LocalScale = new(scaleX, 1, 1);
-        tank.AddComponent<AquariumWater>(w => w.WaveResolution = 100);
+        tank.AddComponent<AquariumWater>(w =>
+        {
+            w.WaveResolution = 100;
+            w.InfluenceAttenuationLength = attenuationLength;
+        });
         tank.AddComponent<BoxCollider2D>(box =>
         {
             box.Size = new(1000, 500);

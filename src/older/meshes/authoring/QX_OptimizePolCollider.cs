@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Meshes;
 
@@ -32,7 +33,7 @@ public sealed class QX_OptimizePolCollider : Script
     public void GetAllChild()
     {
         if (!parent) return;
-        foreach (var filter in parent.GetComponentsInChildren<MeshFilter>())
+        foreach (var filter in parent.ShownParts<MeshFilter>())
             if (filter.GetComponent<PolygonCollider2D>() is { } polygon) OptimizePolCollider(polygon);
     }
 

@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Meshes;
 
@@ -16,7 +17,7 @@ public sealed class XQ_ApplyColliderToChilds : Script
     public ColliderType colliderType;
 
     private IEnumerable<SceneObject> Named =>
-        GetComponentsInChildren<Transform>().Select(t => t.SceneObject).Where(o => o.Name == childName);
+        SceneObject.ShownParts<Transform>().Select(t => t.SceneObject).Where(o => o.Name == childName);
 
     /// <summary>Deletes the 3D colliders. 2D colliders stay.</summary>
     public void DeleteColliders()
