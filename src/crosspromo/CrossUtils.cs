@@ -1,8 +1,8 @@
-using Kelvo.ToolKit.Core;
 using System.Diagnostics.CodeAnalysis;
 using System.Runtime.CompilerServices;
 using Kelvo.Engine;
 using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.CrossPromo;

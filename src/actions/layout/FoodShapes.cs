@@ -1,6 +1,5 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Core;
-using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Actions;
 

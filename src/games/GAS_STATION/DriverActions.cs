@@ -1,7 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.Core;
-using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Games;
 

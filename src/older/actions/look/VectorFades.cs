@@ -1,7 +1,7 @@
-using Kelvo.ToolKit.Core;
 using System.Collections;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Actions;
 
