@@ -29,7 +29,9 @@ public sealed class QX_OptimizePolCollider : Script
         angle = [];
     }
 
-    /// <summary>Works on every active object from <see cref="parent"/> down that has a polygon and a mesh.</summary>
+    /// <summary>
+    /// Works on every object from <see cref="parent"/> down that has a polygon and a mesh, but not on children that are switched off.
+    /// </summary>
     public void GetAllChild()
     {
         if (!parent) return;

@@ -4,7 +4,8 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.Meshes;
 
 /// <summary>
-/// Commands that add and change colliders on all active objects with a given name, on and below the component's own object.
+/// Commands that add and change colliders on all objects with a given name, on and below the component's own object. Children that are
+/// switched off are left alone.
 /// </summary>
 public sealed class XQ_ApplyColliderToChilds : Script
 {
