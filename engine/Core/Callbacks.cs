@@ -8,7 +8,7 @@ internal sealed class Callbacks
 {
     private static readonly ConcurrentDictionary<Type, Callbacks> Known = new();
 
-    public readonly bool FixedUpdate, Update, LateUpdate, ChildrenChanged, DebugWindows, FocusPauseOrQuit;
+    public readonly bool FixedUpdate, Update, LateUpdate, Follow, ChildrenChanged, DebugWindows, FocusPauseOrQuit;
     public readonly bool BeforeCull, WillRender, BeforeRender, AfterRender, PostProcess;
 
     private Callbacks(Type type)
@@ -17,6 +17,7 @@ internal sealed class Callbacks
         FixedUpdate = Overrides("OnFixedUpdate");
         Update = Overrides("OnUpdate");
         LateUpdate = Overrides("OnLateUpdate");
+        Follow = Overrides("OnFollow");
         ChildrenChanged = Overrides("OnChildrenChanged");
         DebugWindows = Overrides("OnDebugWindows");
         FocusPauseOrQuit = Overrides("OnFocus") || Overrides("OnPause") || Overrides("OnQuit");

@@ -63,6 +63,9 @@ public abstract class Component : EngineObject
     protected virtual void OnFixedUpdate() { }
     protected virtual void OnUpdate() { }
     protected virtual void OnLateUpdate() { }
+
+    /// <summary>Called after all late updates, for what follows other objects. Characters take their pose in their late updates.</summary>
+    protected virtual void OnFollow() { }
     protected virtual void OnDestroy() { }
 
     /// <summary>Called after a direct child of the object was added or removed. A new order of the children does not count.</summary>
@@ -96,6 +99,7 @@ public abstract class Component : EngineObject
     internal void CallFixedUpdate() => OnFixedUpdate();
     internal void CallUpdate() => OnUpdate();
     internal void CallLateUpdate() => OnLateUpdate();
+    internal void CallFollow() => OnFollow();
     internal void CallDestroy() => OnDestroy();
     internal void CallChildrenChanged() => OnChildrenChanged();
     internal void CallFocus(bool focused) => OnFocus(focused);

@@ -7,7 +7,7 @@ internal static class Updates
     private const int MostRounds = 10;
 
     private static List<Component> waiting = [], starting = [];
-    private static readonly StepList Fixed = new(), Normal = new(), Late = new(), Debug = new();
+    private static readonly StepList Fixed = new(), Normal = new(), Late = new(), Followers = new(), Debug = new();
     private static long lastStart;
 
     static Updates() => Statics.OnReset(() =>
@@ -16,6 +16,7 @@ internal static class Updates
         Fixed.Clear();
         Normal.Clear();
         Late.Clear();
+        Followers.Clear();
         Debug.Clear();
     });
 
@@ -36,6 +37,7 @@ internal static class Updates
         if (wants.FixedUpdate) Fixed.Remove(c);
         if (wants.Update) Normal.Remove(c);
         if (wants.LateUpdate) Late.Remove(c);
+        if (wants.Follow) Followers.Remove(c);
         if (wants.DebugWindows) Debug.Remove(c);
     }
 
@@ -67,6 +69,7 @@ internal static class Updates
     public static void RunFixed() => Fixed.Run(static c => c.CallFixedUpdate());
     public static void RunNormal() => Normal.Run(static c => c.CallUpdate());
     public static void RunLate() => Late.Run(static c => c.CallLateUpdate());
+    public static void RunFollowers() => Followers.Run(static c => c.CallFollow());
     public static void RunDebugWindows() => Debug.Run(static c => c.CallDebugWindows());
     public static bool AnyDebugWindows => Debug.Any;
 
@@ -88,6 +91,7 @@ internal static class Updates
         if (wants.FixedUpdate) Fixed.Add(c);
         if (wants.Update) Normal.Add(c);
         if (wants.LateUpdate) Late.Add(c);
+        if (wants.Follow) Followers.Add(c);
         if (wants.DebugWindows) Debug.Add(c);
     }
 

@@ -48,6 +48,7 @@ public static class FrameLoop
         AnimationStep.Run(Time.Delta);
         Updates.RunStarts();
         Updates.RunLate();
+        Updates.RunFollowers();
         Updates.RunStarts();
         AnimationStep.PoseNewClips();
         Routines.Resume(WaitKind.Drawing);

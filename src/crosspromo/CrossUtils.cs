@@ -2,6 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 using System.Runtime.CompilerServices;
 using Kelvo.Engine;
 using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.CrossPromo;
@@ -32,7 +33,7 @@ public static class CrossUtils
     }
 
     public static Bounds GetBoundsOfObjectGroup(SceneObject? thing) =>
-        Has(thing) ? GetBoundsOfObjectGroup(BoundsTool.ShownParts<Renderer>(thing.Transform)) : default;
+        Has(thing) ? GetBoundsOfObjectGroup(thing.ShownParts<Renderer>()) : default;
 
     /// <summary>Renderers without width or height do not count.</summary>
     public static Bounds GetBoundsOfObjectGroup(IEnumerable<Renderer>? renderers)

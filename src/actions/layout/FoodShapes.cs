@@ -1,5 +1,5 @@
 using Kelvo.Engine;
-using Kelvo.ToolKit.Widgets;
+using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Actions;
 
@@ -11,7 +11,7 @@ public static class FoodShapes
     /// children are left out. The object itself is measured even if it is hidden.
     /// </summary>
     public static Bounds getBounds<T>(Transform target) where T : Renderer =>
-        BoundsTool.ShownParts<T>(target)
+        target.SceneObject.ShownParts<T>()
             .Aggregate(new Bounds(target.Position, Vector3.Zero), (box, shown) => add(box, shown.Bounds));
 
     public static Bounds add(Bounds first, Bounds second) =>

@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Actions;
 
@@ -17,7 +18,7 @@ public sealed class SetColor : ObjectRepeatAction
     }
 }
 
-/// <summary>Sets the hue or the tint of those active parts of an object that have a given tag.</summary>
+/// <summary>Sets the hue or the tint of those parts of an object that have a given tag and are not switched off.</summary>
 [AlsoNamed("ColourTaggedParts")]
 public sealed class QX_SetMeshColor : InstantAction
 {
@@ -56,8 +57,8 @@ public sealed class QX_SetMeshColor : InstantAction
         if (!isFilled)
         {
             objectWithTexture.Set(Search());
-            // A missing or hidden object had no parts to find, so the next visit searches again.
-            isFilled = oneFillArray.Value && sceneObject.Value is { ActiveInHierarchy: true };
+            // A missing object had no parts to find, so the next visit searches again.
+            isFilled = oneFillArray.Value && sceneObject.Value;
         }
         foreach (var part in objectWithTexture.Items)
         {
@@ -69,7 +70,7 @@ public sealed class QX_SetMeshColor : InstantAction
     {
         var wanted = tag.Value is "" ? "Untagged" : tag.Value;
         tag.Value = wanted;
-        var all = sceneObject.Value?.GetComponentsInChildren<Transform>() ?? [];
+        var all = sceneObject.Value?.ShownParts<Transform>() ?? [];
         return [.. all.Select(part => part.SceneObject).Where(part => part.Tag == wanted && RenderersOf(part).Any())];
     }
 

@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Actions;
 
@@ -49,7 +50,7 @@ public sealed class XJ_MakeOutline : MachineAction
         arrived = false;
 
         // If the object already has a line, the blending begins with the strength and the width of that line.
-        var materials = target?.GetComponentsInChildren<Renderer>().Select(renderer => renderer.SharedMaterial);
+        var materials = target?.ShownParts<Renderer>().Select(renderer => renderer.SharedMaterial);
         var present = materials?.FirstOrDefault(material => material?.Shader == Shaders.Outline);
         fromAlpha = present?.GetColor(OutlineParameters.ColorId).a ?? 0;
         fromSize = present?.GetFloat(OutlineParameters.SizeId) ?? 0;

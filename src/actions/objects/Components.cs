@@ -1,5 +1,5 @@
-using Kelvo.Engine;
 using System.Reflection;
+using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 

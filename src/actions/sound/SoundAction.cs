@@ -39,7 +39,7 @@ public abstract class SoundAction : MachineAction
     {
         awaited = null;
         endEvent = sendEvent;
-        // The next frame also comes while the game's time stands still, when no seconds pass.
+        // With 0 seconds, the next frame finishes the action even while the game's time stands still.
         secondsLeft = seconds > 0 ? seconds : -1;
     }
 

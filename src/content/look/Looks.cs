@@ -18,16 +18,6 @@ public static class Looks
     /// <summary>Returns the first renderer of any kind.</summary>
     public static Renderer? RendererOf(SceneObject? part) => IfHasMaterial(part?.GetComponent<Renderer>());
 
-    /// <summary>
-    /// Returns the meshes of an object and of its children, but not of children that are switched off. The object itself may be hidden, as
-    /// things often get their look before they are shown.
-    /// </summary>
-    public static IEnumerable<MeshRenderer> MeshesIn(SceneObject root)
-    {
-        var switchedOn = root.Transform.Children.Where(static child => child.SceneObject.ActiveSelf);
-        return root.GetComponents<MeshRenderer>().Concat(switchedOn.SelectMany(static child => MeshesIn(child.SceneObject)));
-    }
-
     /// <summary>Returns null when the renderer has no material.</summary>
     private static Renderer? IfHasMaterial(Renderer? renderer) => renderer?.SharedMaterial ? renderer : null;
 

@@ -2,6 +2,7 @@ using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Games;
 
@@ -110,7 +111,7 @@ public sealed class XJ_RC_ResetLooker : MachineAction
 
     public override void Enter()
     {
-        lookers = GO.Value?.GetComponentsInChildren<Looker>() ?? [];
+        lookers = GO.Value?.ShownParts<Looker>() ?? [];
         Centre(resize: false);
         if (!everyFrame.Value) Finish();
     }

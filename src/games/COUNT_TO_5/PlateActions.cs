@@ -1,7 +1,7 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.Content;
-using Kelvo.ToolKit.Widgets;
+using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Games;
 
@@ -23,7 +23,7 @@ public sealed class JW_HOL_OnTarelka : InstantAction
         var foods = holder.GetChild(1);
         foreach (var food in foods.Children) food.SettleSize();
         // Of equally wide foods the last one counts.
-        var widest = BoundsTool.ShownParts<MeshFilter>(foods).Reverse().MaxBy(filter => filter.MeshSize().x);
+        var widest = foods.SceneObject.ShownParts<MeshFilter>().Reverse().MaxBy(filter => filter.MeshSize().x);
         var count = foods.ChildCount;
         if (!widest || count == 0) return;
 

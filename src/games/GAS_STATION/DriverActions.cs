@@ -1,6 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
-using Kelvo.ToolKit.Widgets;
+using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Games;
 
@@ -24,19 +24,16 @@ public sealed class XJ_GAS_FoodDriverScale : InstantAction
     /// <summary>The width and the height of a food in the world.</summary>
     private Vector2 SizeOf(SceneObject food)
     {
-        if (FirstOf<BoxCollider>(food) is { } box)
+        if (food.FirstShownPart<BoxCollider>() is { } box)
         {
             // As in older builds, the log tells which kind of collider was measured.
             Log.Info("BoxCollider");
             return Vector2.Scale((Vector2)box.Size, (Vector2)food.Transform.WorldScale);
         }
-        if (FirstOf<PolygonCollider2D>(food) is not { } outline) return Vector2.Zero;
+        if (food.FirstShownPart<PolygonCollider2D>() is not { } outline) return Vector2.Zero;
         Log.Info("Polygon");
         return outline.Bounds.Size;
     }
-
-    /// <summary>A driver may be fitted before he is shown.</summary>
-    private static T? FirstOf<T>(SceneObject food) where T : Component => BoundsTool.ShownParts<T>(food.Transform).FirstOrDefault();
 }
 
 /// <summary>Mirrors the driver whenever the vehicle is mirrored, so that the driver goes on facing the same way.</summary>

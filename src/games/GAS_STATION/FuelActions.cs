@@ -42,7 +42,7 @@ public sealed class QY_GAS_CheckNameSymbol : InstantAction
 
     private static void Fill(SceneObject letter, WaterPArams fuel)
     {
-        var strokes = letter.GetComponentsInChildren<JD4_PipeSystem>();
+        var strokes = letter.ShownParts<JD4_PipeSystem>();
         foreach (var stroke in strokes) fuel.ApplyTo(stroke);
         // The other strokes start later, when the child taps their QY_GAS_Collider.
         strokes.FirstOrDefault()?.activated = true;

@@ -1,6 +1,7 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Games;
 
@@ -33,7 +34,7 @@ public sealed class QY_PHONE_SET_TIME_FOR_NAME : InstantAction
 
     private static void Darken(SceneObject caller)
     {
-        var parts = caller.GetComponentsInChildren<Transform>();
+        var parts = caller.ShownParts<Transform>();
         foreach (var name in DarkParts)
             Array.Find(parts, part => part.Name == name)?.GetComponent<Renderer>()?.Material?.Color = Color.Black;
     }

@@ -1,6 +1,5 @@
 using System.Collections;
 using Kelvo.Engine;
-using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.HintHand;
 using Kelvo.ToolKit.Widgets;

@@ -1,6 +1,7 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.HintHand;
 
 namespace Kelvo.ToolKit.Games;
@@ -60,7 +61,7 @@ public sealed class HoldColourSign : InstantAction
         if (template.Value is not { } blank) return;
         var held = EngineObject.Clone(blank, Owner.Transform);
         held.Transform.LocalPosition = blank.Transform.LocalPosition;
-        if (held.GetComponentInChildren<Picture>() is { } sign) sign.Show(sign.File, "SIGN_" + Owner.Tag);
+        if (held.FirstShownPart<Picture>() is { } sign) sign.Show(sign.File, "SIGN_" + Owner.Tag);
         store.Value = held;
         storeLine.Value = SortedColours.LineOf(Owner.Tag);
     }

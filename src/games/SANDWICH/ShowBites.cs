@@ -1,6 +1,7 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Games;
 
@@ -22,7 +23,7 @@ public sealed class ShowBites : InstantAction
     protected override void Work()
     {
         if (target.Value is not { } sandwich) return;
-        foreach (var picture in sandwich.GetComponentsInChildren<Picture>())
+        foreach (var picture in sandwich.ShownParts<Picture>())
         {
             if (picture.Content?.Mesh is not { } whole) continue;
             var place = sandwich.Transform.InverseTransformPoint(picture.Transform.Position);

@@ -1,6 +1,6 @@
 using System.Collections;
 using Kelvo.Engine;
-using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Games;
 
@@ -33,7 +33,7 @@ public sealed class QX_CSF_LetterMaterial : CheckedAction
     protected override void Work()
     {
         var letter = go.Value;
-        Material[] childMaterials = letter ? [.. Looks.MeshesIn(letter).Select(each => each.Material).OfType<Material>()] : [];
+        Material[] childMaterials = letter ? [.. letter.ShownParts<MeshRenderer>().Select(each => each.Material).OfType<Material>()] : [];
         Require(childMaterials.Length > 0, "Объект не содержит Materials");
         if (texture)
             foreach (var material in childMaterials) material.MainTexture = texture;

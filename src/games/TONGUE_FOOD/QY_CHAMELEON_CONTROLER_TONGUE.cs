@@ -1,6 +1,7 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Games;
 
@@ -134,7 +135,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE : MachineAction
         animationActiv = !isBusy && !isOut;
         if (isOut) waiting = StartRoutine(TongueWait());
         // A shot switches off some colliders of letters. They are still off if the state was left during the shot.
-        foreach (var circle in parentOther.Value?.GetComponentsInChildren<CircleCollider2D>() ?? []) circle.Enabled = true;
+        foreach (var circle in parentOther.Value?.ShownParts<CircleCollider2D>() ?? []) circle.Enabled = true;
     }
 
     public override void Update()

@@ -1,6 +1,7 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Games;
 
@@ -154,7 +155,7 @@ public sealed class QX_PUS_HSVFromArray : InstantAction
         if (string.IsNullOrEmpty(tag.Value)) tag.Value = "Untagged";
         if (!filled && sceneObject.Value is { } root)
         {
-            objectWithTexture.Set(root.GetComponentsInChildren<MeshRenderer>().Select(r => r.SceneObject).Where(o => o.Tag == tag.Value));
+            objectWithTexture.Set(root.ShownParts<MeshRenderer>().Select(r => r.SceneObject).Where(o => o.Tag == tag.Value));
             filled = oneFillArray.Value;
         }
         foreach (var thing in objectWithTexture.Items)

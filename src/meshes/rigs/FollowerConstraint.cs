@@ -90,7 +90,7 @@ public sealed class FollowerConstraint : Script
     // Code can set the targets only after it has added the component, which is after OnWake.
     protected override void OnStart() => SaveMissing();
 
-    protected override void OnLateUpdate()
+    protected override void OnFollow()
     {
         // The turns of the targets are counted even while the follower updates nothing.
         UpdateSmoothRotation();

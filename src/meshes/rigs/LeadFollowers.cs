@@ -49,7 +49,7 @@ public abstract class LeadFollower : Script
     // Code can set a lead only after it has added the component, which is after OnWake.
     protected override void OnStart() => SaveMissing();
 
-    protected override void OnLateUpdate()
+    protected override void OnFollow()
     {
         if (Data is not { IsSaved: true } rest || rest.leadTransform is not { Alive: true } lead) return;
         var isChildOfLead = connectionType == ConnectionType.ConnectAsChild;

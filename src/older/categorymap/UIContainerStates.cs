@@ -101,8 +101,8 @@ public sealed class UIComponentsController : Script
     private void OnUnloaded(Scene scene) => NextFrame(() => Show(IsListed(scene) || !IsListed(Scenes.Active)));
 
     /// <summary>
-    /// A routine of this object could not start while the object is hidden. When the object was shown again, its buttons would still be
-    /// those of an earlier scene.
+    /// Does the work in the next frame, even if this object is hidden and can run no routine of its own. So its buttons fit the scene when
+    /// it is shown again.
     /// </summary>
     private void NextFrame(Action work) =>
         VnRoutineHelper.StartRoutine(VnRoutineHelper.WaitThenCallback(frames: 1, () =>

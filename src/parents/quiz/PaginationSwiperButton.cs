@@ -1,4 +1,3 @@
-using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.Platform.ParentalQuiz;

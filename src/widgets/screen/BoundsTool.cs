@@ -13,23 +13,10 @@ public static class BoundsTool
     /// <summary>Only renderers whose name contains <paramref name="nameForSearch"/> are counted.</summary>
     public static Bounds GetBounds(Transform transform, string nameForSearch) => Around(transform, includeInActive: false, nameForSearch);
 
-    /// <summary>
-    /// The components of one type on an object and on all below it. Hidden children are left out. The object itself may be hidden, so that
-    /// it can be measured before it appears.
-    /// </summary>
-    public static IEnumerable<T> ShownParts<T>(Transform whole) where T : Component =>
-        whole.GetComponentsInChildren<T>(includeInactive: true).Where(part => IsShownWith(whole, part.Transform));
-
     public static Bounds Add(Bounds b1, Bounds b2)
     {
         b1.Encapsulate(b2);
         return b1;
-    }
-
-    private static bool IsShownWith(Transform whole, Transform part)
-    {
-        if (part == whole) return true;
-        return part.SceneObject.ActiveSelf && IsShownWith(whole, part.Parent!);
     }
 
     private static Bounds Around(Transform transform, bool includeInActive, string name)

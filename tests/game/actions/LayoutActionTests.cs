@@ -305,9 +305,11 @@ public sealed class LayoutActionTests : KitTest
     [Theory]
     [InlineData(-3, 3, 8)]
     [InlineData(5, 5, 6)]
-    public void The_span_of_meshes_includes_the_origin(float first, float second, float span)
+    [InlineData(5, 5, 6, false)]
+    public void The_span_of_meshes_includes_the_origin(float first, float second, float span, bool isShown = true)
     {
         var row = new SceneObject("Row");
+        row.SetActive(isShown);
         foreach (var x in new[] { first, second })
         {
             var tile = Child(row, "Tile");
@@ -317,6 +319,19 @@ public sealed class LayoutActionTests : KitTest
         var action = new GetMaxBounds { sceneObject = row, isRealSize = true, value = 0f };
         action.Enter();
         Assert.Equal(span, action.value.Value);
+    }
+
+    [Fact]
+    public void A_hidden_group_has_the_size_of_its_part()
+    {
+        var group = new SceneObject("Group");
+        Child(group, "Part").AddComponent<BoxCollider>().Size = new(6, 2, 1);
+        group.SetActive(false);
+        var seen = new QY_ColliderBounds { Go = group, inChildren = true, value = 0f };
+        var written = new WJ_GetBoxColliderSize { obj = group, storeXSize = 0f };
+        seen.Enter();
+        written.Enter();
+        Assert.Equal((6, 6), (seen.value.Value, written.storeXSize.Value));
     }
 
     [Fact]

@@ -23,6 +23,8 @@ public sealed class ExtensionsTests : GameTest
         var names = new List<string>();
         root.ForComponentsInChildren<Transform>(tfm => names.Add(tfm.Name));
         Assert.Equal("ABCDCA", string.Concat(names));
+        root.SetActive(false);
+        Assert.Equal("ADCA", string.Concat(root.ShownParts<Transform>().Select(tfm => tfm.Name)));
     }
 
     [Fact]

@@ -50,6 +50,22 @@ public sealed class MaterialActionTests : LookTest
         Assert.Equal([0, 0, 0.5f, 0], Shown.Select(m => m.GetFloat("_H")));
     }
 
+    [Theory]
+    [InlineData("QX_SetMeshColor: { sceneObject: Arm, meshType: BOTH, H: 0.5 }", "_H")]
+    [InlineData("QX_PUS_HSVFromArray: { sceneObject: Arm, H: 0.5 }", "_H")]
+    [InlineData("Omnix_SetFanfareColor: { sceneObject: Arm, Hparameter: [0.5] }", "_H")]
+    [InlineData("QX_SetColor: { sceneObject: Arm, changeColorType: ALL_CHILD, alpha: 0.5 }", "_Alpha")]
+    public void A_thing_and_its_parts_take_their_look_before_they_are_shown(string action, string property)
+    {
+        Shared.Name = "Linear";
+        Shared.Shader = Shaders.Hue;
+        var arm = Host.Find("Arm");
+        arm.SetActive(false);
+        Run(action);
+        arm.SetActive(true);
+        Assert.Equal([0.5f, 0.5f], Shown[1..3].Select(m => m.GetFloat(property)));
+    }
+
     [Fact]
     public void Tagged_captions_and_rounded_rectangles_take_a_colour_too()
     {

@@ -189,6 +189,26 @@ public sealed class FollowerTests : GameTest
         Author("resources/Move.graph.yaml", "states: { Go: { do: [ Place: { x: 60 } ] } }");
         var machine = lead.SceneObject.AddComponent<StateMachine>();
         machine.Graph = Assets.Load<Graph>("Move");
+        Imitate(rig);
+        Host.Step(2);
+        AssertPose(80, 0, 0);
+    }
+
+    /// <summary>A hat may stand before its character in the scene, and then starts first.</summary>
+    [Theory]
+    [InlineData(typeof(FollowerConstraint))]
+    [InlineData(typeof(Follower))]
+    public void A_follower_does_not_lag_behind_a_character_that_started_later(Type rig)
+    {
+        Imitate(rig);
+        Host.Step();
+        lead.SceneObject.AddComponent<LatePose>();
+        Host.Step();
+        AssertPose(80, 0, 0);
+    }
+
+    private void Imitate(Type rig)
+    {
         if (rig == typeof(FollowerConstraint)) Constrain(RelationType.Imitator, 1);
         if (rig == typeof(Follower)) follower.SceneObject.AddComponent<Follower>(f =>
         {
@@ -200,8 +220,6 @@ public sealed class FollowerTests : GameTest
             f.followData = [new() { leadTransform = lead }];
             CopyFully(f);
         });
-        Host.Step(2);
-        AssertPose(80, 0, 0);
 
         static void CopyFully(LeadFollower f)
         {
@@ -273,5 +291,11 @@ public sealed class FollowerTests : GameTest
         rider.connectPosition = rider.connectRotation = false;
         Host.Step();
         AssertPose(30, 0, 0);
+    }
+
+    /// <summary>Places its object when characters place their parts.</summary>
+    private sealed class LatePose : Script
+    {
+        protected override void OnLateUpdate() => Transform.Position = new(60, 0);
     }
 }

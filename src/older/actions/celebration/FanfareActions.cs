@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Actions;
 
@@ -71,7 +72,7 @@ public sealed class Omnix_SetFanfareColor : InstantAction
     protected override void Work()
     {
         var hue = Hparameter.Count == 0 ? Rng.Value : Rng.Pick(Hparameter).Value;
-        foreach (var renderer in sceneObject.Value?.GetComponentsInChildren<MeshRenderer>() ?? [])
+        foreach (var renderer in sceneObject.Value?.ShownParts<MeshRenderer>() ?? [])
             if (renderer.HasShader("HSV")) renderer.Material!.SetFloat("_H", hue);
     }
 }

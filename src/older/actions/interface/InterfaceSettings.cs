@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Actions;
@@ -57,7 +58,7 @@ public sealed class ZX_RefreshChildButtonWidgetsScale : InstantAction
 
     protected override void Work()
     {
-        foreach (var button in SceneObject.Value?.GetComponentsInChildren<ButtonWidget>() ?? []) button.RefreshWidgetScale();
+        foreach (var button in SceneObject.Value?.ShownParts<ButtonWidget>() ?? []) button.RefreshWidgetScale();
     }
 }
 

@@ -16,7 +16,7 @@ public sealed class WJ_SetMaterials : InstantAction
     protected override void Work()
     {
         if (material.Value is not { } look || SceneObject.Value is not { } character) return;
-        foreach (var renderer in Looks.MeshesIn(character))
+        foreach (var renderer in character.ShownParts<MeshRenderer>())
             if (!KeepsItsOwn(renderer)) renderer.Wear(look);
     }
 
@@ -126,7 +126,7 @@ public sealed class MatSetter : InstantAction
     }
 }
 
-/// <summary>Lets the active captions of an object choose their materials again, if they have a component that chooses them.</summary>
+/// <summary>Lets the captions of an object choose their materials again, if they have a component that chooses them.</summary>
 public sealed class JW_SetRichTextMaterial : InstantAction
 {
     public OwnerVar owner = new();
@@ -134,7 +134,7 @@ public sealed class JW_SetRichTextMaterial : InstantAction
     protected override void Work()
     {
         // The name needs its namespace, because another SetRichTextMaterial stands outside all namespaces.
-        foreach (var picker in owner.Value?.GetComponentsInChildren<JollyDishes.SetRichTextMaterial>() ?? [])
+        foreach (var picker in owner.Value?.ShownParts<JollyDishes.SetRichTextMaterial>() ?? [])
         {
             var caption = picker.GetComponent<RichTextBase>();
             picker.Dress(caption);

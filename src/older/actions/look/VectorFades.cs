@@ -1,6 +1,7 @@
 using System.Collections;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Actions;
 
@@ -56,10 +57,8 @@ public sealed class QX_SetColor : MachineAction
     private List<Material> Collect()
     {
         List<Material> found = [];
-        var all = changeColorType == TypeChangeColor.ALL_CHILD;
-        foreach (var part in Subtree.Of(sceneObject.Value, all))
+        foreach (var part in Parts())
         {
-            if (all && !getDisbaleChild && !part.ActiveInHierarchy) continue;
             if (RendererOf(part) is not { SharedMaterial.Name: var name } renderer) continue;
             if (!name.Contains(GRAD) && !name.Contains(LINEAR)) continue;
             renderer.SetShader(name.Contains(GRAD) ? Shaders.VectorAlpha : Shaders.VectorAtlasAlpha);
@@ -68,7 +67,14 @@ public sealed class QX_SetColor : MachineAction
         return found;
     }
 
-    private Renderer? RendererOf(SceneObject part)
+    private Transform[] Parts()
+    {
+        if (sceneObject.Value is not { } root) return [];
+        if (changeColorType != TypeChangeColor.ALL_CHILD) return [root.Transform];
+        return getDisbaleChild ? root.GetComponentsInChildren<Transform>(includeInactive: true) : root.ShownParts<Transform>();
+    }
+
+    private Renderer? RendererOf(Transform part)
     {
         if (meshType != AddMeshType.SKINNED_MESH_RENDERER && part.GetComponent<MeshRenderer>() is { } plain) return plain;
         return meshType == AddMeshType.MESH_RENDERER ? null : part.GetComponent<SkinnedMeshRenderer>();

@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Actions;
 
@@ -43,8 +44,7 @@ public sealed class WJ_GetBoxColliderSize : ColliderSizeReader
 
     protected override Vector3? SizeOf(SceneObject target)
     {
-        // GetComponentInChildren skips hidden objects, but the target's own collider counts even when the target is hidden.
-        box = target.GetComponent<BoxCollider>() ?? target.GetComponentInChildren<BoxCollider>() ?? box;
+        box = target.FirstShownPart<BoxCollider>() ?? box;
         return box ? box.Size : null;
     }
 }

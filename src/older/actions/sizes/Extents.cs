@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Actions;
 
@@ -15,8 +16,8 @@ public abstract class AxisMeasure : RepeatableAction
 }
 
 /// <summary>
-/// Stores how far the visible meshes of a tree reach along an axis. Each mesh is measured as if its pivot were in its middle, and the span
-/// always includes the world's origin.
+/// Stores how far the meshes of a tree reach along an axis, without children that are switched off. Each mesh is measured as if its pivot
+/// were in its middle, and the span always includes the world's origin.
 /// </summary>
 public sealed class GetMaxBounds : AxisMeasure
 {
@@ -36,7 +37,6 @@ public sealed class GetMaxBounds : AxisMeasure
 
     private void Include(Transform part, ref float low, ref float high)
     {
-        if (!part.SceneObject.ActiveInHierarchy) return;
         if (part.GetComponent<MeshFilter>()?.SharedMesh is { } mesh)
         {
             var scale = isRealSize.Value ? MathF.Abs(part.WorldScale[Axis]) : 1;
@@ -44,7 +44,11 @@ public sealed class GetMaxBounds : AxisMeasure
             low = MathF.Min(low, part.Position[Axis] - half);
             high = MathF.Max(high, part.Position[Axis] + half);
         }
-        for (var i = 0; i < part.ChildCount; i++) Include(part.GetChild(i), ref low, ref high);
+        for (var i = 0; i < part.ChildCount; i++)
+        {
+            var child = part.GetChild(i);
+            if (child.SceneObject.ActiveSelf) Include(child, ref low, ref high);
+        }
     }
 }
 
@@ -82,8 +86,7 @@ public sealed class QY_ColliderBounds : AxisMeasure
         }
     }
 
-    /// <summary>The own collider also counts when the object is hidden. GetComponentInChildren skips hidden objects.</summary>
-    private T? Find<T>() where T : class => Go.Get<T>() ?? (inChildren.Value ? Go.Value?.GetComponentInChildren<T>() : null);
+    private T? Find<T>() where T : class => inChildren.Value ? Go.Value?.FirstShownPart<T>() : Go.Get<T>();
 }
 
 /// <summary>Stores the width and height of an object's renderer in the world.</summary>

@@ -1,5 +1,5 @@
-using Kelvo.Engine;
 using System.Globalization;
+using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 

@@ -1,6 +1,6 @@
-using Kelvo.Engine;
 using System.Globalization;
 using JollyDishes;
+using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 

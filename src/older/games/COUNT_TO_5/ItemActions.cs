@@ -1,6 +1,7 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Games;
@@ -22,7 +23,7 @@ public sealed class JW_HOL_AddCollider : InstantAction
     protected override void Work()
     {
         if (owner.Value is not { } target) return;
-        var drawn = BoundsTool.ShownParts<Renderer>(target.Transform).Select(renderer => renderer.Bounds);
+        var drawn = target.ShownParts<Renderer>().Select(renderer => renderer.Bounds);
         var nothing = new Bounds(target.Transform.Position, Vector3.Zero);
         var bounds = drawn.DefaultIfEmpty(nothing).Aggregate(BoundsTool.Add);
         // The box gets its measures in the world, so it does not fit a scaled or turned object.

@@ -1,6 +1,7 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Games;
 
@@ -45,7 +46,7 @@ public sealed class QY_PHONE_OFFLooker : InstantAction
 
     protected override void Work()
     {
-        foreach (var looker in GO.Value?.GetComponentsInChildren<Looker>() ?? []) looker.Enabled = false;
+        foreach (var looker in GO.Value?.ShownParts<Looker>() ?? []) looker.Enabled = false;
     }
 }
 

@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Meshes;
 
@@ -28,11 +29,13 @@ public sealed class QX_OptimizePolCollider : Script
         angle = [];
     }
 
-    /// <summary>Works on every active object from <see cref="parent"/> down that has a polygon and a mesh.</summary>
+    /// <summary>
+    /// Works on every object from <see cref="parent"/> down that has a polygon and a mesh, but not on children that are switched off.
+    /// </summary>
     public void GetAllChild()
     {
         if (!parent) return;
-        foreach (var filter in parent.GetComponentsInChildren<MeshFilter>())
+        foreach (var filter in parent.ShownParts<MeshFilter>())
             if (filter.GetComponent<PolygonCollider2D>() is { } polygon) OptimizePolCollider(polygon);
     }
 

@@ -1,9 +1,11 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Meshes;
 
 /// <summary>
-/// Commands that add and change colliders on all active objects with a given name, on and below the component's own object.
+/// Commands that add and change colliders on all objects with a given name, on and below the component's own object. Children that are
+/// switched off are left alone.
 /// </summary>
 public sealed class XQ_ApplyColliderToChilds : Script
 {
@@ -16,7 +18,7 @@ public sealed class XQ_ApplyColliderToChilds : Script
     public ColliderType colliderType;
 
     private IEnumerable<SceneObject> Named =>
-        GetComponentsInChildren<Transform>().Select(t => t.SceneObject).Where(o => o.Name == childName);
+        SceneObject.ShownParts<Transform>().Select(t => t.SceneObject).Where(o => o.Name == childName);
 
     /// <summary>Deletes the 3D colliders. 2D colliders stay.</summary>
     public void DeleteColliders()
