@@ -80,7 +80,7 @@ public sealed class Map_GeneratePoolIcons : NewIconController1, IFavouriteIcons
     private IEnumerator ListOpenGames()
     {
         // A map may show its strip and its pages only after an intro.
-        while (!FindPages()) yield return null;
+        while (!ArePagesShown()) yield return null;
         // They start later in this frame.
         yield return null;
         // A category's tile and its page have the same name. The page on show is beside the container, so all pages are searched from the
@@ -97,10 +97,10 @@ public sealed class Map_GeneratePoolIcons : NewIconController1, IFavouriteIcons
         EngineConsole.Log(IconsPool.FreeGamesOrder);
     }
 
-    private bool FindPages()
+    private bool ArePagesShown()
     {
         if (!CategoriesContainer) CategoriesContainer = Search.Find("ICONS_PLACES/CONTAINER");
         if (!CategoriesButtons) CategoriesButtons = Search.Find("CATEGORY/SCROLL_BAR/SCROLL_CONTROL");
-        return CategoriesContainer && CategoriesButtons;
+        return CategoriesContainer is { ActiveInHierarchy: true } && CategoriesButtons is { ActiveInHierarchy: true };
     }
 }

@@ -174,13 +174,19 @@ public class CategoryMapTests : CategoryMapTest
         AssertSilent();
     }
 
-    [Fact]
-    public void A_map_that_shows_its_icons_after_an_intro_still_leads_from_game_to_game()
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_map_that_shows_its_icons_after_an_intro_still_leads_from_game_to_game(bool poolNamesParts)
     {
         SceneObject[] parts = [];
         Scenes.Loaded += (scene, _) =>
         {
             if (scene.Name != Icons) return;
+            var pool = Search.First<Map_GeneratePoolIcons>()!;
+            if (poolNamesParts)
+            {
+                pool.CategoriesContainer = Host.Find("/ICONS_PLACES/CONTAINER");
+                pool.CategoriesButtons = Host.Find("/CATEGORY/SCROLL_BAR/SCROLL_CONTROL");
+            }
             parts = [Host.Find("/CATEGORY"), Host.Find("/ICONS_PLACES")];
             foreach (var part in parts) part.SetActive(false);
         };
