@@ -18,7 +18,7 @@ public sealed class SetColor : ObjectRepeatAction
     }
 }
 
-/// <summary>Sets the hue or the tint of those parts of an object that have a given tag and are not switched off.</summary>
+/// <summary>Sets the hue or the tint of an object's parts with a given tag. Children that are switched off keep theirs.</summary>
 [AlsoNamed("ColourTaggedParts")]
 public sealed class QX_SetMeshColor : InstantAction
 {

@@ -179,7 +179,9 @@ public sealed class CrossBundleManager : Script
     private static Color? HtmlColor(string text)
     {
         if (Color.TryParse(text, out var color)) return color;
-        var named = System.Drawing.Color.FromName(text);
+        // HTML knows both "gray" and "grey", but .NET only knows "gray".
+        var name = text.Replace("grey", "gray", StringComparison.OrdinalIgnoreCase);
+        var named = System.Drawing.Color.FromName(name);
         return named is { IsKnownColor: true, IsSystemColor: false } ? new Color32(named.R, named.G, named.B, named.A) : null;
     }
 

@@ -98,7 +98,7 @@ public sealed class JW_SPA_AngleControl : MachineAction
             StartTurn(body, -direction.Value.x * maxAngle.Value, seconds: 1);
             return;
         }
-        // After a flight, startTime may be a little below 0.
+        // A graph that counts the seconds itself may end a little below 0.
         var isFlying = MathF.Abs(startTime.Value) >= Time.Delta;
         if (!isFlying)
         {

@@ -85,7 +85,8 @@ public abstract class SteeringAction : MachineAction
             if (startTime.Value < timeToMaxDelta.Value) startTime.Value += Time.Delta;
             return;
         }
-        if (startTime.Value > 0) startTime.Value -= Time.Delta;
+        // At exactly 0 the ship stands exactly at the origin. Even slightly beside it, the next flight would count as a turn.
+        if (startTime.Value > 0) startTime.Value = MathF.Max(0, startTime.Value - Time.Delta);
         else Finish();
     }
 }

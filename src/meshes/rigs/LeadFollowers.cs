@@ -19,11 +19,14 @@ public sealed class FollowData
     internal void Save(Transform follower)
     {
         if (!leadTransform) return;
-        leadMatrixDefault = leadTransform.LocalToWorld;
-        myMatrixDefault = follower.LocalToWorld;
+        leadMatrixDefault = WorldMatrix(leadTransform);
+        myMatrixDefault = WorldMatrix(follower);
         leadLocalMatrixDefault = LocalPose.Of(leadTransform).Matrix;
         myLocalMatrixDefault = LocalPose.Of(follower).Matrix;
     }
+
+    /// <summary>Below a panel that has yet to grow from scale 0, this is the matrix that the object will have in the grown panel.</summary>
+    private static Matrix4 WorldMatrix(Transform t) => LocalPose.FullSizeMatrix(t.Parent) * LocalPose.Of(t).Matrix;
 }
 
 /// <summary>

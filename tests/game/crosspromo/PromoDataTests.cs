@@ -143,4 +143,20 @@ public sealed class PromoDataTests : GameTest
         var icon = CPAnimRemoteSettings.iconSettings;
         Assert.Equal(read, $"{icon.useIntro} {icon.switchDelay} {icon.bckgDelay} {CPAnimRemoteSettings.visibilityProportion * 100:0}");
     }
+
+    [Fact]
+    public void Testers_give_the_storages_colours_as_in_HTML()
+    {
+        RemoteFile.Write("""{ "test_vnk_goo_cp_showBundleStorage": "a=#ff8000, b=Lime, c=grey, d=lightgray, e=LightGrey, f=nocolour" }""");
+        RemoteFile.StartServices();
+        Host.Step(4);
+        var colors = new SceneObject("Bundles").AddComponent<CrossBundleManager>().BundleStorageMarkersColors;
+        Assert.Equal("a #FF8000, b #00FF00, c #808080, d #D3D3D3, e #D3D3D3", string.Join(", ", colors.Select(Written)));
+
+        static string Written(KeyValuePair<string, Color> storage)
+        {
+            Color32 color = storage.Value;
+            return $"{storage.Key} #{color.r:X2}{color.g:X2}{color.b:X2}";
+        }
+    }
 }

@@ -228,7 +228,7 @@ public sealed class SpaceTests : GameTest
     }
 
     [Fact]
-    public void The_ship_comes_to_rest_on_its_circle_reports_the_flight_and_glides_back()
+    public void The_ship_comes_to_rest_on_its_circle_reports_the_flight_glides_back_and_sets_out_again()
     {
         const string Reported = "Omnix/Analytics/SPACE_TRIP/Fly_eventSended";
         PlayerPrefs.SetInt("Omnix/Analytics/SPACE_TRIP/GameStageCounter", 1);
@@ -248,6 +248,12 @@ public sealed class SpaceTests : GameTest
         Fly(33);
         Assert.True(steering.Finished);
         Assert.Equal(0, ship.Transform.Position.x, 0.1f);
+
+        // The next flight may go the other way, and also begins slowly.
+        steering.moveBack = false;
+        steering.CameraX = -600f;
+        Fly(4);
+        Assert.Equal(-10.5f, ship.Transform.Position.x, 0.1f);
 
         void Fly(int frames)
         {

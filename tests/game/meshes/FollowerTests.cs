@@ -96,12 +96,27 @@ public sealed class FollowerTests : GameTest
         follower.EulerAngles = new(0, 0, 180);
         var appearing = what == "Lead" ? lead : panel;
         appearing.LocalScale = Vector3.Zero;
-        Constrain(RelationType.Child, 0.5f);
-        Host.Step(2);
-        appearing.LocalScale = Vector3.One;
-        Host.Step();
-        AssertPose(30, 0, 180);
-        Assert.Equal(Vector3.One, follower.LocalScale);
+        var constraint = Constrain(RelationType.Child, 0.5f);
+        AssertKeepsItsPlace();
+
+        EngineObject.DestroyNow(constraint);
+        appearing.LocalScale = Vector3.Zero;
+        follower.SceneObject.AddComponent<Follower>(f =>
+        {
+            f.leadTransform = lead;
+            f.connectionType = ConnectionType.ConnectAsChild;
+            f.positionFollowWeight = f.rotationFollowWeight = 1;
+        });
+        AssertKeepsItsPlace();
+
+        void AssertKeepsItsPlace()
+        {
+            Host.Step(2);
+            appearing.LocalScale = Vector3.One;
+            Host.Step();
+            AssertPose(30, 0, 180);
+            Assert.Equal(Vector3.One, follower.LocalScale);
+        }
     }
 
     [Theory]

@@ -5,8 +5,8 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// Gives all active parts of a character one material. The face keeps its own materials, and so do the highlights (BLIK) and the shadows
-/// (TEN) of the eyes, and the shadow on the ground.
+/// Gives all parts of a character one material, except children that are switched off. The face keeps its own materials, and so do the
+/// highlights (BLIK) and the shadows (TEN) of the eyes, and the shadow on the ground.
 /// </summary>
 public sealed class WJ_SetMaterials : InstantAction
 {
