@@ -42,8 +42,8 @@ internal static class InputState
     public static Presses<Keys> GameKeys { get; private set; } = Keyboard;
 
     /// <summary>
-    /// Whether only the interface feels the pointer. After <see cref="Input.IsForInterfaceOnly"/> has ended, this lasts until all fingers
-    /// are gone. Otherwise the game would feel the release of the finger that has closed the form.
+    /// Whether the pointer is hidden from the game by <see cref="Input.IsForInterfaceOnly"/> or an <see cref="AdCard"/>. After the form or
+    /// the ad has closed, this lasts until all fingers are gone. Otherwise the game would feel the finger that has closed it.
     /// </summary>
     public static bool IsPointerHidden { get; private set; }
     public static readonly TouchList Touches = new();
@@ -84,7 +84,7 @@ internal static class InputState
         Buttons.NextFrame();
         Keyboard.NextFrame();
         Touches.NextFrame();
-        IsPointerHidden = Input.IsForInterfaceOnly || (IsPointerHidden && Touches.Count > 0);
+        IsPointerHidden = Input.IsForInterfaceOnly || AdCard.IsAnyOpen || (IsPointerHidden && Touches.Count > 0);
         TakeShare();
         GameKeys = AreKeysHidden() ? NoKeys : Keyboard;
         Axes.NextFrame();

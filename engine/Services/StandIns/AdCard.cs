@@ -57,9 +57,9 @@ public sealed class AdCard(string unit, bool rewards = false) : StandInAd(unit)
     private static void TakeInput()
     {
         if (open is not { } card) return;
-        // A form in front of the game hides touches and keys from the game, but the card lies over the form.
+        // While a card is open, Input reports no touches and keys, because it hides them from the game.
         var pressed = InputState.Touches.AnyBegan || InputState.Keyboard.Pressed(Keys.Escape);
-        var closes = (pressed && !InputState.Swallowed) || Input.MousePressed();
+        var closes = pressed && !InputState.Swallowed;
         Input.Swallow();
         if (closes) card.Close();
     }

@@ -108,6 +108,7 @@ public abstract class EndGameButton(float endX) : NavigationButton
     public Vector3 positionEndGame = new(endX, 0, 0);
 
     private bool round;
+    private Scene? pressedIn;
 
     protected override Vector3 RestingScale => round ? Vector3.One * CircleScale : InitialScale;
 
@@ -116,6 +117,21 @@ public abstract class EndGameButton(float endX) : NavigationButton
         Reshape(toCircle: true);
         Transform.ScaleTo(RestingScale, Seconds);
         return Transform.MoveLocalTo(positionEndGame, MoveSeconds);
+    }
+
+    /// <summary>Does what the button is for.</summary>
+    protected abstract void Act();
+
+    protected override void OnMouseDownUI()
+    {
+        base.OnMouseDownUI();
+        pressedIn = SceneManager.CurrentScene;
+    }
+
+    // While the finger was down, the next game may have opened by itself. The child did not ask to leave that game.
+    protected sealed override void OnTouch()
+    {
+        if (pressedIn == SceneManager.CurrentScene) Act();
     }
 
     protected override void Slide(bool shown)
@@ -169,37 +185,23 @@ public sealed class NavigationButtonReload() : EndGameButton(-175)
 {
     private const float BesideNext = 170;
 
-    private Scene? pressedIn;
-
     public override void SetStartPosition() => RectTransform!.AnchoredPosition = new(-SideInset - BesideNext, HiddenY);
 
     // The scene file may show this button, so the button slides out of view when it wakes.
     protected override void DoAwake() => Hide();
 
-    protected override void OnMouseDownUI()
-    {
-        base.OnMouseDownUI();
-        pressedIn = SceneManager.CurrentScene;
-    }
-
-    // While the finger was down, the next game may have opened by itself. The child did not ask to play that game again.
-    protected override void OnTouch()
-    {
-        if (pressedIn == SceneManager.CurrentScene) Reload();
-    }
+    protected override void Act() => Manager?.OnReloadButtonPressed();
 
     // A view can hide this button too. A press on the view must not reload the game.
     protected override void OnUpdate()
     {
-        if (SceneManager.IsLoading && OldPlace is { IsPressed: true }) Reload();
+        if (SceneManager.IsLoading && OldPlace is { IsPressed: true }) Act();
     }
-
-    private static void Reload() => Manager?.OnReloadButtonPressed();
 }
 
 public sealed class NavigationButtonNextGame() : EndGameButton(175)
 {
-    protected override void OnTouch() => Manager?.OnNextGameButtonPressed();
+    protected override void Act() => Manager?.OnNextGameButtonPressed();
 }
 
 public sealed class NavigationButtonSettings : NavigationButton

@@ -405,6 +405,29 @@ public sealed class InputMTTests : GameTest
         Assert.DoesNotContain("A click", heard);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_finger_that_closes_an_ad_touches_nothing_behind_it(bool byMouse)
+    {
+        Network.Setting = Reach.Local;
+        var ad = new AdCard("unit");
+        ad.Load();
+        Host.StepUntil(() => ad.IsLoaded);
+        var place = Host.PixelOf(Thing("A", 0));
+        ad.Show();
+        Host.Step(2);
+        if (byMouse) Host.Pointer.Press(place);
+        else Host.TouchDown(1, place);
+        Host.Step(5);
+        Assert.False(AdCard.IsAnyOpen);
+        Assert.Equal((false, 0), (InputMT.GetMouseButton(), Input.TouchCount));
+        if (byMouse) Host.Pointer.Release();
+        else Host.TouchUp(1, place);
+        Host.Step(2);
+        Assert.Empty(heard);
+    }
+
     private SceneObject Button(InputMTMenu menu, string name, float x)
     {
         var button = Thing(name, x);

@@ -436,11 +436,28 @@ public sealed class FlowTests : FoodMapTest
         Assert.Equal([First, to], Opened);
     }
 
-    [Fact]
-    public void A_finger_that_lifts_from_the_reload_button_when_the_next_game_has_opened_leaves_that_game_alone()
+    [Theory]
+    [InlineData("BackButton", Map)]
+    [InlineData("ReloadButton", First)]
+    public void The_next_game_does_not_open_by_itself_while_a_button_is_held(string button, string to)
     {
         Begin(First);
-        Host.Pointer.Press(Host.PixelOf(Host.Find("ReloadButton")));
+        NavigationButtonsManager.Instance!.PlayEndGameReloadAnimation();
+        Host.StepSeconds(3);
+        Host.Pointer.Press(Host.PixelOf(Host.Find(button)));
+        Host.StepSeconds(3);
+        Host.Pointer.Release();
+        Arrive(to);
+        Assert.Equal([First, to], Opened);
+    }
+
+    [Theory]
+    [InlineData("ReloadButton")]
+    [InlineData("NextButton")]
+    public void A_finger_that_lifts_when_the_next_game_has_opened_leaves_that_game_alone(string button)
+    {
+        Begin(First);
+        Host.Pointer.Press(Host.PixelOf(Host.Find(button)));
         Host.Step(5);
         SceneManager.Instance!.LeadOn(Second);
         Host.StepUntil(() => Scenes.Active?.Name == Second && !SceneManager.IsLoading);
