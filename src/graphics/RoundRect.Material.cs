@@ -146,8 +146,7 @@ public sealed partial class RoundRect
     }
 
     /// <summary>
-    /// Returns how far a point can move outwards at most. A point moves by (texture − const) × factor, and the texture lies between 0 and
-    /// 1.
+    /// Returns how far the outline can move outwards at most. It moves by (texture − const) × factor, and the texture lies between 0 and 1.
     /// </summary>
     private float SetDisplacement(Refinement look)
     {

@@ -64,7 +64,7 @@ public sealed partial class RoundRect
     /// <summary>The width of the soft edge. On the screen the edge is always at least about one pixel wide.</summary>
     public float borderBlur;
 
-    /// <summary>The points of the figure move by (texture − <see cref="displaceConst"/>) × <see cref="displaceFactor"/>.</summary>
+    /// <summary>The outline moves outwards by (texture − <see cref="displaceConst"/>) × <see cref="displaceFactor"/>.</summary>
     public Texture? displaceTexture;
 
     /// <summary>How far <see cref="displaceTexture"/> is shifted, as a share of its width and height.</summary>

@@ -43,13 +43,14 @@ vec4 fill(vec2 p) {
 }
 
 vec4 fragment() {
-    vec2 halfSize = _QuadXYWH.zw * 0.5, p = offset;
-#ifdef USE_DISPLACE
-    p += (_DisplaceTexAt(p / _QuadXYWH.zw + 0.5 + _DisplaceUVCF.xy).rg - _DisplaceUVCF.z) * _DisplaceUVCF.w;
-#endif
+    vec2 halfSize = _QuadXYWH.zw * 0.5;
     float soft = max(_BorderBlur, max(fwidth(offset.x), 1e-4));
-    float d = distanceTo(p, halfSize, _BorderRadius);
-    vec4 c = mix(fill(p), _BorderColor, _BorderSize > 0.0 ? clamp((_BorderSize + d) / soft, 0.0, 1.0) : 0.0);
+    float d = distanceTo(offset, halfSize, _BorderRadius);
+#ifdef USE_DISPLACE
+    // The quad has room for an outline that moves outwards, but not for a figure that shifts as a whole.
+    d -= (_DisplaceTexAt(offset / _QuadXYWH.zw + 0.5 + _DisplaceUVCF.xy).r - _DisplaceUVCF.z) * _DisplaceUVCF.w;
+#endif
+    vec4 c = mix(fill(offset), _BorderColor, _BorderSize > 0.0 ? clamp((_BorderSize + d) / soft, 0.0, 1.0) : 0.0);
     c.a *= clamp(-d / soft, 0.0, 1.0);
     c *= tint;
     if (hasShadow()) {

@@ -13,7 +13,7 @@ namespace Kelvo.ToolKit.CategoryMap;
 public sealed class CategoryIcon : LoadLevelButton
 {
     /// <summary>If the finger has moved further than this, it was a swipe and not a tap.</summary>
-    private const float SwipeDistance = 100;
+    internal const float SwipeDistance = 100;
 
     private Vector2 pressedAt;
 

@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.Analytics;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Content;
@@ -10,12 +11,17 @@ namespace Kelvo.ToolKit.CategoryMap;
 public abstract class PromoDragGuard : Script
 {
     private Vector3? startPosition;
+    private Vector2 pressedAt;
     private bool holdsLock;
 
     /// <summary>Tells from the distance that the icon has moved since it was pressed whether it is being dragged.</summary>
     protected abstract bool IsDrag(float distance);
 
-    protected void Watch() => startPosition = Transform.Position;
+    protected void Watch()
+    {
+        startPosition = Transform.Position;
+        pressedAt = Finger.Point;
+    }
 
     protected void Unlock()
     {
@@ -26,7 +32,10 @@ public abstract class PromoDragGuard : Script
 
     protected override void OnLateUpdate()
     {
-        if (startPosition is not { } start || !IsDrag(Vector3.Distance(start, Transform.Position))) return;
+        if (startPosition is not { } start) return;
+        // A swipe up or down does not move the page, so the icon stays below the finger.
+        var isSwipe = Vector2.Distance(pressedAt, Finger.Point) > CategoryIcon.SwipeDistance;
+        if (!isSwipe && !IsDrag(Vector3.Distance(start, Transform.Position))) return;
         OpenUIViewPromo.lockPromoTouches = true;
         holdsLock = true;
     }

@@ -254,7 +254,9 @@ public class MapComponentTests : GameTest
     [Fact]
     public void A_promo_icon_that_is_dragged_locks_all_until_it_is_gone()
     {
+        new SceneObject().AddComponent<InputMT>();
         var icon = new SceneObject().AddComponent<Map_CrossScrollConnection>().SceneObject;
+        Host.Step();
         icon.SendMessage("OnMouseDownMT");
         Host.Step();
         Assert.False(OpenUIViewPromo.lockPromoTouches);

@@ -36,6 +36,19 @@ public class PromoTests : CategoryMapTest
         AssertSilent();
     }
 
+    [Fact]
+    public void A_swipe_up_on_a_promo_icon_opens_no_banner()
+    {
+        OpenMap();
+        var icon = Host.PixelOf(Search.All<OpenUIViewPromo>()[0].SceneObject);
+        Host.Drag(icon, icon + new Vector2(0, 55));
+        Host.StepSeconds(1);
+        Assert.Null(Search.First<OpenAppLinkButton>());
+        Host.Tap(icon);
+        Host.StepSeconds(1);
+        Assert.NotNull(Search.First<OpenAppLinkButton>());
+    }
+
     private void OpenMap()
     {
         CategoryOrder.Current = "COUNTING";

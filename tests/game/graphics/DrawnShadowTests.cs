@@ -55,4 +55,26 @@ public sealed class DrawnShadowTests() : GameTest(200, 200, HeadlessHost.CanDraw
         Host.Step();
         Assert.Equal(Color.Blue, Graphics.Capture().GetPixel(100, 100));
     }
+
+    [SkippableTheory]
+    [InlineData(20, 70)]
+    [InlineData(-20, 30)]
+    public void A_displaced_outline_moves_equally_far_on_both_sides(float factor, int halfWidth)
+    {
+        Skip.IfNot(HeadlessHost.CanDraw, "no OpenGL");
+        var camera = AddCamera();
+        camera.Size = 100;
+        camera.Background = Color.Blue;
+        var white = new Texture(1, 1);
+        white.SetPixel(0, 0, Color.White);
+        new SceneObject("Rectangle").AddComponent<RoundRectMesh>(made =>
+        {
+            made.roundRect.displaceTexture = white;
+            made.roundRect.displaceFactor = factor;
+        });
+        Host.Step();
+        var picture = Graphics.Capture();
+        int[] places = [97 - halfWidth, 103 - halfWidth, 97 + halfWidth, 103 + halfWidth];
+        Assert.Equal([Color.Blue, Color.White, Color.White, Color.Blue], places.Select(x => picture.GetPixel(x, 100)));
+    }
 }
