@@ -14,6 +14,7 @@ public enum Ease
     InBack, OutBack, InOutBack,
     InElastic, OutElastic, InOutElastic,
     InBounce, OutBounce, InOutBounce,
+    InFlash, OutFlash, InOutFlash,
 
     /// <summary>The value goes to the end and back several times, and stops at the end.</summary>
     Flash,
@@ -34,7 +35,7 @@ public static class Eases
     public static float Unclamped(this Ease ease, float t)
     {
         if (ease is Ease.Linear or Ease.Custom) return t;
-        if (ease == Ease.Flash) return Mathf.PingPong(t * Flashes, 1);
+        if (ease == Ease.Flash) return ThereAndBack(t);
         // Ease lists the families in the same order as the enum Family, and each family as In, Out and InOut.
         const int variants = 3;
         var index = ease - Ease.InSine;
@@ -48,7 +49,7 @@ public static class Eases
         };
     }
 
-    private enum Family { Sine, Quad, Cubic, Quart, Quint, Expo, Circ, Back, Elastic, Bounce }
+    private enum Family { Sine, Quad, Cubic, Quart, Quint, Expo, Circ, Back, Elastic, Bounce, Flash }
 
     /// <summary>Out is In played backwards.</summary>
     private static float Out(Family family, float t) => 1 - In(family, 1 - t);
@@ -65,8 +66,12 @@ public static class Eases
         // With these numbers the value first goes back by a tenth of the way.
         Family.Back => t * t * (2.70158f * t - 1.70158f),
         Family.Elastic => ElasticIn(t),
-        _ => 1 - BounceOut(1 - t),
+        Family.Bounce => 1 - BounceOut(1 - t),
+        // Each time the value goes a little further than before.
+        _ => t * ThereAndBack(t),
     };
+
+    private static float ThereAndBack(float t) => Mathf.PingPong(t * Flashes, 1);
 
     /// <summary>The value swings more and more widely around 0, and the last swing ends at 1.</summary>
     private static float ElasticIn(float t)

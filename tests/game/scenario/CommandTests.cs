@@ -106,6 +106,44 @@ public sealed class CommandTests : GameTest
         AssertSilent();
     }
 
+    [Theory]
+    [InlineData("hide @0", "Fin.Animation Fin.BoxCollider")]
+    [InlineData("hide all XQ=0 @0", "Fish.BoxCollider Fin.BoxCollider")]
+    [InlineData("hide all @0\nshow B=0 @0", "Fish.BoxCollider")]
+    [InlineData("components_disable Animation Camera @0", "Fish.BoxCollider Fin.Animation Fin.BoxCollider")]
+    public void Parts_of_objects_can_be_switched(string script, string switchedOn)
+    {
+        var fish = new SceneObject("Fish");
+        foreach (var thing in (SceneObject[])[fish, Child(fish, "Fin")])
+        {
+            thing.AddComponent<Animation>();
+            thing.AddComponent<BoxCollider>();
+        }
+        Run(script, fish);
+        var parts = fish.GetComponentsInChildren<Component>().Where(part => part is not Transform && part.Enabled);
+        Assert.Equal(switchedOn, string.Join(' ', parts.Select(part => $"{part.Name}.{part.GetType().Name}")));
+    }
+
+    /// <summary>Each object is written with its x in the world, which a new parent must not change.</summary>
+    [Theory]
+    [InlineData("destroy Fish/Fin @0", "Pond:100 Fish:100")]
+    [InlineData("parent @0\n @1", "Pond:100 Fish:100 Fin:100 Lily:30")]
+    [InlineData("clone children @1\n @0", "Pond:100 Fish:100 Fin:100 Lily:30")]
+    [InlineData("clone NP children @1\n @0", "Pond:100 Fish:100 Fin:100 Pond:100")]
+    [InlineData("setactive 0 @0", "")]
+    [InlineData("setactive 0 @0\nsetactive @0", "Pond:100 Fish:100 Fin:100")]
+    public void Objects_come_and_go(string script, string active)
+    {
+        var pond = new SceneObject("Pond");
+        var lily = new SceneObject("Lily");
+        Child(Child(pond, "Fish"), "Fin");
+        pond.Transform.Position = new(100, 0);
+        lily.Transform.Position = new(30, 0);
+        Run(script, pond, lily);
+        Host.Step();
+        Assert.Equal(active, string.Join(' ', pond.GetComponentsInChildren<Transform>().Select(t => $"{t.Name}:{t.Position.x}")));
+    }
+
     [Fact]
     public void A_component_can_be_replaced_within_one_frame()
     {
