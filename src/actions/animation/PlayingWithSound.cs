@@ -64,6 +64,11 @@ public abstract class VoicedClip : VoicedAnimation
     /// </summary>
     private bool askedToWait;
 
+    /// <summary>
+    /// Whether the voice also serves as the animation's own sound. In a loop, that sound plays on as long as the animation.
+    /// </summary>
+    private bool isOwnSound;
+
     protected SceneObject? Target { get; private set; }
     protected virtual LineKind FaultKind => LineKind.Error;
     protected virtual float EffectVolume => audioVolume.Value;
@@ -116,7 +121,7 @@ public abstract class VoicedClip : VoicedAnimation
     {
         waitForEndAnim.Value = askedToWait;
         if (stopOnExit && player) player.ResetAnimation();
-        var endsWithLoop = loopMode.Value && VoiceEndsWithLoop;
+        var endsWithLoop = loopMode.Value && VoiceEndsWithLoop && !isOwnSound;
         if (stopOnExit || endsWithLoop) Silence();
     }
 
@@ -170,6 +175,7 @@ public abstract class VoicedClip : VoicedAnimation
         var clip = JW_SoundLoader.GetAudioclip(tag.Value + name, out var group);
         // Without a tag, the voice clip is the same as the animation's own sound. It must not be heard twice.
         var isSame = clip && tag.Value == "";
+        isOwnSound = isSame && EffectVolume > 0;
         var effectVolume = isSame ? 0 : EffectVolume;
         var wrap = loop ? WrapMode.Loop : WrapMode.Once;
         Target!.GetComponent<LoopSounds>()?.End();

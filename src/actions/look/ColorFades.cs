@@ -170,10 +170,9 @@ public sealed class ZJ_SetRichTextTextColor : ColorFade
 {
     protected override bool Begin()
     {
-        // Another action may have hidden the caption by its material. A fade from a given colour shows the caption again.
+        // Another action may have tinted or hidden the caption by its material. A fade from a given colour shows just that colour.
         var hasGivenStart = FromColor.Bound && !FromSelfColor;
-        var material = GO.Get<RichTextBase>()?.FontMaterial;
-        if (hasGivenStart && material?.Color.a == 0) Fading.SetAlpha(material, 1);
+        if (hasGivenStart) GO.Get<RichTextBase>()?.FontMaterial.Color = Color.White;
         return base.Begin();
     }
 

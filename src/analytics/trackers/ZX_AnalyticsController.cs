@@ -129,7 +129,8 @@ public sealed class ZX_AnalyticsController : GlobalSingletonBehaviour<ZX_Analyti
         while (true)
         {
             yield return second;
-            Notify(ActionTypes.SecondPassed);
+            // While another window is in front, the game goes on, but nobody plays it.
+            if (Game.Focused) Notify(ActionTypes.SecondPassed);
         }
     }
 

@@ -156,8 +156,20 @@ public sealed partial class PaginationControl : Script
         var isStillMoving = InputMT.GetMouseButton() || speed >= closer;
         var isAtRest = travel == 0;
         if (isAtRest || isStillMoving) return;
-        if (FollowsFinger) ChangeCategoryToClosest();
+        if (FollowsFinger)
+        {
+            ShrinkTiles();
+            ChangeCategoryToClosest();
+        }
         travel = 0;
+    }
+
+    /// <summary>
+    /// The tile on which the finger was last would stay enlarged until the next touch, although the strip carries the tile away.
+    /// </summary>
+    private void ShrinkTiles()
+    {
+        foreach (var tile in categoriesList) InputMT.TrySendMessage(tile.SceneObject, "OnMouseExitMT");
     }
 
     private void MoveIcons(bool begins)

@@ -71,6 +71,8 @@ public sealed class TrackerTests : GameTest
         app.Fill();
         Host.StepSeconds(2.5f);
         Host.Focus(false);
+        // The game goes on behind the other window, but nobody plays it.
+        Host.StepSeconds(5);
         Host.Clock.Advance(minutes * 60);
         Host.Focus(true);
         Assert.Equal((sessionSeconds, 2), (Controller.SharedData!.CurrentSessionTime.Seconds, Controller.SharedData.TotalTime.Seconds));

@@ -149,6 +149,15 @@ public class CategoryMapTests : CategoryMapTest
     }
 
     [Fact]
+    public void No_category_stays_enlarged_after_a_swipe()
+    {
+        Begin(Icons);
+        Swipe(700, 560, StripY);
+        var signs = Search.First<PaginationControl>()!.Transform.Children.Select(tile => tile.Find("Sign")!);
+        Assert.All(signs, sign => Assert.Equal(Vector3.One, sign.LocalScale));
+    }
+
+    [Fact]
     public void An_icon_that_is_pressed_while_it_hops_keeps_its_size()
     {
         Begin(Icons);

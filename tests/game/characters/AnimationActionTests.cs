@@ -100,15 +100,17 @@ public sealed class AnimationActionTests : CharacterTest
     }
 
     [Theory]
-    [InlineData(false, 1)]
-    [InlineData(true, 0)]
-    public void A_loop_is_heard_once_and_no_longer_than_it_moves(bool stopOnExit, int heard)
+    [InlineData("loud/", false, 1)]
+    [InlineData("loud/", true, 0)]
+    [InlineData("", false, 1)]
+    [InlineData("", true, 0)]
+    public void A_loop_is_heard_once_and_no_longer_than_it_moves(string tag, bool stopOnExit, int heard)
     {
         var play = new WJ_PlayWithSound
         {
             sceneObject = body,
             animationName = "PERS_URA",
-            tag = "loud/",
+            tag = tag,
             loopMode = true,
             stopOnExit = stopOnExit,
         };

@@ -57,6 +57,16 @@ public sealed class FadeTests : LookTest
         Assert.Equal((Color.Red, 1f), (caption.Color, caption.FontMaterial.Color.a));
     }
 
+    [Fact]
+    public void A_caption_that_was_tinted_before_takes_the_colour_of_its_fade()
+    {
+        var caption = Child(Root, "Word").AddComponent<RichText>();
+        Run("SetColor: { obj: Word, color: \"#0000ff\" }");
+        Run("FadeCaptionColour: { GO: Word, FromColor: \"#ffffff\", ToColor: \"#ff0000\", time: 0.1 }");
+        Host.StepSeconds(0.2f);
+        Assert.Equal(Color.Red, caption.Color * caption.FontMaterial.Color);
+    }
+
     [Theory]
     [InlineData("WJ_AppearDisappearGO")]
     [InlineData("JW_COO_AplhaSetter")]

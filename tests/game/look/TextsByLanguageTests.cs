@@ -380,6 +380,21 @@ public sealed class TextsByLanguageTests : GameTest
         Assert.True(caption.Vertices[19].y < caption.Vertices[16].y - 5);
     }
 
+    [Fact]
+    public void An_arch_for_one_language_leaves_the_words_of_the_others_straight()
+    {
+        caption.Text = "HHHHH";
+        var straight = caption.Vertices[8].y;
+        var filter = Add<WarpTextFilter>(f => f.langDataDictionary = new() { [ru] = new() });
+        filter.mode = Mode.PerLanguage;
+        foreach (var (language, lift) in ((VornAppUILang, float)[])[(en, 0), (ru, 50), (de, 0)])
+        {
+            Speak(language);
+            filter.Apply(caption);
+            Assert.Equal(straight + lift, caption.Vertices[8].y, 0.5f);
+        }
+    }
+
     private sealed class CountingFilter : RichTextFilter
     {
         public int Passes;

@@ -51,6 +51,15 @@ public sealed class StartScreenTests() : GameTest(1000, 600)
     }
 
     [Fact]
+    public void A_press_while_the_screen_loads_plays()
+    {
+        StartGame("Platform_MainScreen");
+        Host.StepUntil(() => Scenes.Active?.Name == "Platform_MainScreen");
+        Host.Tap(Middle);
+        Assert.True(StartScreenLoader.SceneLoading);
+    }
+
+    [Fact]
     public void Swipes_and_keys_turn_whole_pages_and_never_leave_the_strip()
     {
         Open();

@@ -41,4 +41,7 @@ public sealed class WarpTextFilter : RichTextFilter<WarpTextFilter.Data>
         }
         caption.PushVertices();
     }
+
+    /// <summary>When only some languages have data, the captions of the others stay straight.</summary>
+    protected override Data CreateFilterData(RichTextBase caption) => mode == Mode.Single ? new() : new() { CurveScalePerSymbol = 0 };
 }
