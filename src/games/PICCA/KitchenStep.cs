@@ -48,6 +48,12 @@ public abstract class KitchenStep : MachineAction
     /// </summary>
     protected Vector2 LetGoAt { get; private set; }
 
+    /// <summary>
+    /// True if the press on the carried thing was broken off, for example because the other hand taps something. Then the child has not
+    /// chosen the thing.
+    /// </summary>
+    protected bool IsLost { get; private set; }
+
     /// <summary>True if the finger has hardly moved.</summary>
     protected bool Tapped => Vector2.Distance(LetGoAt, pressedAt) < TapReach;
 
@@ -161,5 +167,6 @@ public abstract class KitchenStep : MachineAction
             yield return null;
         }
         LetGoAt = Finger.Point;
+        IsLost = InputMT.IsBrokenOff();
     }
 }

@@ -185,13 +185,16 @@ public sealed class LayToppings : KitchenStep
         var depthOnPizza = food.Position.z;
         food.LocalScale = new(CarriedSize, CarriedSize, 1);
         yield return Carry(food);
-        Remember(dish);
-        if (dish == asked)
+        if (!IsLost)
         {
-            Lay(food, depthOnPizza);
-            yield break;
+            Remember(dish);
+            if (dish == asked)
+            {
+                Lay(food, depthOnPizza);
+                yield break;
+            }
+            Answers.Wrong(dish.SceneObject);
         }
-        Answers.Wrong(dish.SceneObject);
         food.MoveTo(dish.Position with { z = food.Position.z }, 0.2f).Then(() => EngineObject.Destroy(food.SceneObject));
     }
 

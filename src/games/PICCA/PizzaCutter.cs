@@ -142,6 +142,8 @@ public sealed class PizzaCutter : Script
     {
         hasCut = false;
         while (InputMT.GetMouseButton(0)) yield return null;
+        // A touch that is broken off, for example because the window loses the focus, is no mistake.
+        if (InputMT.IsBrokenOff()) yield break;
         // The scene calls BreakOff a moment after the finger has come up.
         yield return Wait.Seconds(0.1f);
         // If the finger is down again, hasCut belongs to the new stroke, which is judged at its own end.

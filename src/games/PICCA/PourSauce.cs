@@ -54,10 +54,11 @@ public sealed class PourSauce : KitchenStep
             Tweens.Complete(bottle);
             var home = bottle.Position;
             yield return Carry(bottle);
-            Remember(bottle);
-            var pours = sauceCount.Value == 0 || bottle == asked;
+            if (!IsLost) Remember(bottle);
+            var isRight = sauceCount.Value == 0 || bottle == asked;
+            var pours = isRight && !IsLost;
             if (pours) yield return StartRoutine(Pour(bottle, part));
-            else Answers.Wrong(sign);
+            else if (!IsLost) Answers.Wrong(sign);
             // On its way back, the bottle stays in front of the other bottles. At the end, it gets its own depth again.
             bottle.MoveTo(home with { z = bottle.Position.z }, 0.3f).Then(() => bottle.Position = home);
             if (pours) yield break;

@@ -55,6 +55,11 @@ public sealed class ServeSlices : KitchenStep
             var home = slice.Position;
             Resize(slice, CarriedSize, 0.15f);
             yield return Carry(slice);
+            if (IsLost)
+            {
+                Return(slice, home);
+                continue;
+            }
             // A slice that was tapped, or let go beside the guests, goes to the nearest hungry guest by itself.
             var guest = (Tapped ? null : GuestAtFinger()) ?? hungry.MinBy(FromFinger)!;
             if (!hungry.Contains(guest))
@@ -106,11 +111,16 @@ public sealed class ServeSlices : KitchenStep
 
     private float FromFinger(Transform guest) => Vector2.Distance(guest.Position + Mouth, LetGoAt);
 
-    private static void Refuse(Transform guest, Transform slice, Vector3 home)
+    private static void Return(Transform slice, Vector3 home)
     {
         Resize(slice, 1, 0.3f);
         // On its way back, the slice stays in front of everything else. At the end, it gets its own depth again.
         slice.MoveTo(home with { z = slice.Position.z }, 0.3f).Then(() => slice.Position = home);
+    }
+
+    private static void Refuse(Transform guest, Transform slice, Vector3 home)
+    {
+        Return(slice, home);
         var asleep = PuppetOf(guest).mood == Mood.Asleep;
         Narrator.Hush();
         Narrator.SayNext(asleep ? "PICCA/ASLEEP" : "PICCA/FULL");

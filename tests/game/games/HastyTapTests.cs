@@ -51,6 +51,35 @@ public sealed class HastyTapTests : GameTest
     }
 
     [Theory]
+    [InlineData("WINTER_CANNON", "wait Cannon in Ready and Game in Play\npress Cannon\nmove @0,440", "no heard SHOT")]
+    [InlineData("JOLLY_ELEVATOR", "wait Game in Ask\nfind weight in Shelves/*/Weight\npress $weight\nmove Ghost", "Game in Ask")]
+    [InlineData("SUPERHERO", "wait Hero in Aim\nwait 1\npress Hero/Cloak\nmove $$SUPERHERO/right", "Hero in Aim and $$Game/Round = 1")]
+    [InlineData("CREATION", "wait Game in Ask and Shelves in Still\npress Game$next", "Worn/*.count = 0")]
+    [InlineData("CAFE", "wait Game in Seat and $$CAFE/waiting.count > 1\nwait 1\npress $$CAFE/waiting[0]", "no heard COLLECT")]
+    public void A_press_that_is_broken_off_is_no_move(string game, string press, string untouched)
+    {
+        StartGame(game);
+        BreakOff(press, untouched);
+    }
+
+    [Theory]
+    [InlineData("Sauce", "PourSauce", "Kitchen.PourSauce.wanted")]
+    [InlineData("Top", "LayToppings", "Kitchen.LayToppings.laid = 0")]
+    [InlineData("Serve", "ServeSlices", "no heard BITE")]
+    public void In_the_pizza_kitchen_it_is_none_either(string stage, string step, string untouched)
+    {
+        StartGame("PICCA");
+        BreakOff($"""
+            repeat until Kitchen in {stage}
+              include shared/pizza.play
+            end
+            wait Kitchen.{step}.wanted
+            wait 1
+            press Kitchen.{step}.wanted
+            """, untouched);
+    }
+
+    [Theory]
     [InlineData("SPACEPORT", "Ask", "Port/Fill", "DRAG")]
     [InlineData("SUPERHERO", "Play", "Board/Show", "POP")]
     public void A_thing_answers_while_it_still_appears(string game, string state, string appears, string sound)
@@ -112,5 +141,15 @@ public sealed class HastyTapTests : GameTest
             wait Shelves in Still
             wait Game in Teach
             """);
+    }
+
+    private void BreakOff(string press, string untouched)
+    {
+        PlayToEnd(press);
+        Host.Step(5);
+        Host.Focus(false);
+        Host.Step(5);
+        Host.Focus(true);
+        PlayToEnd($"wait 2\nexpect {untouched}");
     }
 }
