@@ -100,6 +100,15 @@ public sealed class Animator : Component
         if (run != null) run.Time = progress * run.Clip.Length;
     }
 
+    /// <summary>
+    /// A clip that has ended is normally held at its last pose. From now on that pose is no longer shown, so that other code can move the
+    /// object until the next state begins. A clip that repeats goes on.
+    /// </summary>
+    public void LetGo()
+    {
+        if (run != null && WrapOf(run.Clip) is not (WrapMode.Loop or WrapMode.PingPong)) run = null;
+    }
+
     /// <summary>Moves on by some seconds and poses the object at once. With 0 seconds no events of the clip are raised.</summary>
     public void Evaluate(float seconds)
     {
@@ -119,9 +128,7 @@ public sealed class Animator : Component
         }
         if (run == null) return;
         if (run.Clip.Length > 0) progress += seconds * Speed * state.Speed / run.Clip.Length;
-        var wrap = Wrap != WrapMode.Default ? Wrap : run.Clip.Wrap;
-        // When no mode is set, the object keeps the last pose of the clip until the next state begins.
-        if (wrap == WrapMode.Default) wrap = WrapMode.ClampForever;
+        var wrap = WrapOf(run.Clip);
         if (seconds == 0) Show(run, wrap);
         else run.MoveTo(progress * run.Clip.Length, wrap);
     }
@@ -144,6 +151,13 @@ public sealed class Animator : Component
         AnimationStep.Animators.Remove(this);
         // If Enabled is still true here, the whole object is deactivated, and not only this component.
         objectWasInactive = Enabled;
+    }
+
+    private WrapMode WrapOf(Clip clip)
+    {
+        var wrap = Wrap != WrapMode.Default ? Wrap : clip.Wrap;
+        // When no mode is set, the object keeps the last pose of the clip until the next state begins.
+        return wrap == WrapMode.Default ? WrapMode.ClampForever : wrap;
     }
 
     /// <summary>Poses without raising the clip's events.</summary>

@@ -142,7 +142,8 @@ public sealed class LineRenderer : Renderer
         if (i == 0) return;
         // Every point has two vertices. Two triangles join those of the point before to those of this point.
         var first = (i - 1) * 2;
-        triangles.AddRange([first, first + 2, first + 1, first + 1, first + 2, first + 3]);
+        // Without the cast, AddRange would put the numbers into a new array.
+        triangles.AddRange((ReadOnlySpan<int>)[first, first + 2, first + 1, first + 1, first + 2, first + 3]);
     }
 
     private float WidthAt(float share)

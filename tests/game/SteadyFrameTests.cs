@@ -2,6 +2,7 @@ using Kelvo.Engine;
 using Kelvo.Legacy.ToolKit;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Games;
+using Kelvo.ToolKit.Meshes;
 
 namespace JollyDish.Tests;
 
@@ -16,6 +17,7 @@ public sealed class SteadyFrameTests : GameTest
         frame.AddComponent<RoundRectMesh>(r => r.roundRect.fitToChildren = true);
         EngineObject.Clone(Search.First<Picture>()!.SceneObject, frame);
         new SceneObject("Pipes").AddComponent<Kelvo.ToolKit.Pipes.PipeFigure>(figure => figure.letter = "A");
+        new SceneObject("Pond").AddComponent<Water>();
         Effects.EffectTests.Plane(50, Effects.EffectTests.Square(10, 10, parent: Effects.EffectTests.Glow().SceneObject), 2);
         Host.Step(300);
         Assert.Equal(0, Garbage.Of(() => Host.Step(600)));

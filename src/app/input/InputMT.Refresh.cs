@@ -36,6 +36,11 @@ public sealed partial class InputMT
         if (hasMoved) keptUntilFrame = Time.FrameCount + 1;
     }
 
+    /// <summary>
+    /// Ends the highlight of the object that was touched last. Otherwise the object would keep its highlight until the next touch.
+    /// </summary>
+    public static void LeaveObject() => Tell(under: null, isPressed: false);
+
     private static void Refresh()
     {
         if (lastFrame == Time.FrameCount) return;

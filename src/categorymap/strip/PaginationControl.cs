@@ -103,6 +103,8 @@ public sealed partial class PaginationControl : Script
 
     protected override void OnUpdate()
     {
+        // The tile that was touched would stay enlarged until the next touch, although the strip may carry the tile away.
+        if (InputMT.GetMouseButtonUp() && !AppState.instance.isShowUIView) InputMT.LeaveObject();
         scrollSwitch.Apply(ScrollRect, busy: waitForCloseFinish || categoriesList.Count < 2);
         var x = scroll.Transform.LocalPosition.x;
         scrollDelta = Math.Clamp(x - scrollPrevPos, -speedLimit, speedLimit);
@@ -156,20 +158,8 @@ public sealed partial class PaginationControl : Script
         var isStillMoving = InputMT.GetMouseButton() || speed >= closer;
         var isAtRest = travel == 0;
         if (isAtRest || isStillMoving) return;
-        if (FollowsFinger)
-        {
-            ShrinkTiles();
-            ChangeCategoryToClosest();
-        }
+        if (FollowsFinger) ChangeCategoryToClosest();
         travel = 0;
-    }
-
-    /// <summary>
-    /// The tile on which the finger was last would stay enlarged until the next touch, although the strip carries the tile away.
-    /// </summary>
-    private void ShrinkTiles()
-    {
-        foreach (var tile in categoriesList) InputMT.TrySendMessage(tile.SceneObject, "OnMouseExitMT");
     }
 
     private void MoveIcons(bool begins)

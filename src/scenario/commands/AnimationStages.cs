@@ -160,12 +160,15 @@ public sealed class Stage_Anim : Stage
         return FindFloatArg(args, "S", 1) * ScenarioUtils.AnimSpeed;
     }
 
-    /// <summary>Does nothing for the command "anim", because movedIntoParent is empty then.</summary>
+    /// <summary>The command "anim" leaves the parents alone.</summary>
     private void MoveOffsetsIntoParents()
     {
+        if (movedIntoParent == "") return;
         foreach (var anim in anims)
         {
             if (!anim.gameObject || anim.transform is not { Parent: { } parent } own) continue;
+            // An animator would show the last pose again, and the object would jump ahead of its parent.
+            if (anim is AnimNew held) held.LetGo();
             if (movedIntoParent.Contains('p'))
             {
                 parent.Position = own.Position;

@@ -112,6 +112,13 @@ public sealed class AnimNew : AnimBasic
 
     public override void Update() => animator.Evaluate(0);
 
+    /// <summary>Once the clip has ended, other code can move the object. See <see cref="Animator.LetGo"/>.</summary>
+    public void LetGo()
+    {
+        var hasEnded = !isPlaying && state.Hash == hash;
+        if (hasEnded) animator.LetGo();
+    }
+
     private void Enter(float at)
     {
         // Play also resets the animator's wrap mode.

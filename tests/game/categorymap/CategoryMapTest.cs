@@ -32,10 +32,10 @@ public abstract class CategoryMapTest : FoodMapTest
 
     protected static SceneObject Icon(string name) => Search.First<SetIconsPositions>()!.Transform.Find(name)!.SceneObject;
 
-    protected void Choose(string category)
+    protected void Choose(string category, float seconds = 1.5f)
     {
         Host.Tap(Search.First<PaginationControl>()!.Transform.Find(category)!.SceneObject);
-        Host.StepSeconds(1.5f);
+        Host.StepSeconds(seconds);
     }
 
     protected void Swipe(float fromX, float toX, float y, int frames = 20)

@@ -150,12 +150,27 @@ public class CategoryMapTests : CategoryMapTest
     }
 
     [Fact]
-    public void No_category_stays_enlarged_after_a_swipe()
+    public void A_category_is_enlarged_only_while_it_is_touched()
     {
         Begin(Icons);
         Swipe(700, 560, StripY);
-        var signs = Search.First<PaginationControl>()!.Transform.Children.Select(tile => tile.Find("Sign")!);
-        Assert.All(signs, sign => Assert.Equal(Vector3.One, sign.LocalScale));
+        AssertNoneIsEnlarged();
+
+        // The strip still moves to the first of these categories, so it ignores the second one.
+        Choose("LETTERS", seconds: 0.2f);
+        Choose("COUNTING", seconds: 2);
+        AssertNoneIsEnlarged();
+
+        var counting = Search.First<PaginationControl>()!.Transform.Find("COUNTING")!;
+        Host.Pointer.Press(Host.PixelOf(counting.SceneObject));
+        Host.StepSeconds(0.5f);
+        Assert.Equal(1.25f, counting.Find("Sign")!.LocalScale.x);
+
+        static void AssertNoneIsEnlarged()
+        {
+            var signs = Search.First<PaginationControl>()!.Transform.Children.Select(tile => tile.Find("Sign")!);
+            Assert.All(signs, sign => Assert.Equal(Vector3.One, sign.LocalScale));
+        }
     }
 
     [Fact]

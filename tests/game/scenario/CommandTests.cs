@@ -62,6 +62,17 @@ public sealed class CommandTests : GameTest
         AssertSilent();
     }
 
+    [Fact]
+    public void An_object_with_an_animator_stays_where_its_steps_have_led()
+    {
+        var walker = Child(new("Parent"), "Walker");
+        var step = new Clip { Name = "walk" }.Track("", "at.x", Curve.Linear(0, 0, 1, 100));
+        walker.AddComponent<Animator>(a => a.Plan = new() { States = { ["walk"] = new() { Clip = step } } });
+        Run("anim0p walk L=2 @0", walker);
+        Host.Step(2);
+        Assert.Equal(200, walker.Transform.Position.x, 0.1f);
+    }
+
     [Theory]
     [InlineData("sound @0", 0, true)]
     [InlineData("sound missing sync=1", 0, false)]
