@@ -17,8 +17,8 @@ public sealed class RichTextLocalize : Script
         public string name = "";
 
         /// <summary>
-        /// Fields of <see cref="TextSettings"/> as JSON, such as <c>{"fontSize": 60}</c>. Fields that are left out keep the caption's
-        /// value.
+        /// Fields of <see cref="TextSettings"/> as JSON, such as <c>{"fontSize": 60, "alignment": 3}</c>. The alignment is written as its
+        /// number, because its name would have no effect. Fields that are left out keep the caption's value.
         /// </summary>
         public string richTextData = "";
     }

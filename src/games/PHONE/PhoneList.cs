@@ -66,7 +66,10 @@ public sealed class QY_PHONE_SCROLL_VI : MachineAction
     public OwnerVar swapGoFSM = new();
     public Var<float> inertia = new();
 
-    /// <summary>The greatest distance, up or down, that the finger had from its start. Coming back does not lower it.</summary>
+    /// <summary>
+    /// The greatest distance, up or down, that the finger had from its start. Coming back does not lower it. After a press that was broken
+    /// off, it is endless.
+    /// </summary>
     public Var<float> farthest = new();
 
     private float first, last;
@@ -83,6 +86,8 @@ public sealed class QY_PHONE_SCROLL_VI : MachineAction
     {
         if (!InputMT.GetMouseButton(0))
         {
+            // The graph takes a short way for a tap, but a press that is broken off, for example by the other hand, is none.
+            if (InputMT.IsBrokenOff()) farthest.Value = float.MaxValue;
             Finish();
             return;
         }

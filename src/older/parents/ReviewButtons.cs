@@ -26,5 +26,5 @@ public sealed class RateAppOpenButton() : RateInStoreButton("rateAppButton")
 /// <summary>Makes a forced review request, which opens the store.</summary>
 public sealed class ReviewButton : BaseOpenUrlButton
 {
-    protected override void DoTouch() => this.PassGate(() => ReviewRequestController.instance.RequestReview(force: true));
+    protected override void DoTouch() => this.LeaveThroughGate(() => ReviewRequestController.instance.RequestReview(force: true));
 }

@@ -230,6 +230,30 @@ public sealed class AnimationActionTests : CharacterTest
         Assert.Equal(("PERS_URA", "c", "a"), (flagged.Value, weighted.Value, plain.Value));
     }
 
+    [Theory]
+    [InlineData(true, "Told")]
+    [InlineData(false, "Stopped")]
+    public void A_check_finds_the_movement_of_a_part_only_when_it_looks_there(bool isRecursive, string state)
+    {
+        Player.Play(Jump);
+        var character = body.Transform.Parent!.SceneObject;
+        var check = new WJ_IsAnimationPlaying { animObj = character, isRecursive = isRecursive, isTrue = "DONE", isFalse = "STOP" };
+        Assert.Equal(state, Run(check).ActiveState);
+    }
+
+    [Theory]
+    [InlineData(Jump, true, "Told")]
+    [InlineData("PERS_URA", false, "Stopped")]
+    [InlineData("", true, "Finished")]
+    public void A_check_without_a_name_takes_any_movement_but_sends_no_event(string name, bool plays, string state)
+    {
+        Player.Play(Jump);
+        var stored = new Var<bool>(!plays);
+        Run(new AnimationIsPlayingWithName { animObj = body, AnimName = name, isPlaying = stored });
+        var check = new WJ_AnimationIsPlayingWithName { animObj = body, AnimName = name, isPlaying = "DONE", isNotPlaying = "STOP" };
+        Assert.Equal((plays, state), (stored.Value, Run(check).ActiveState));
+    }
+
     [Fact]
     public void A_timeline_that_tells_of_its_start_plays_until_the_state_is_left()
     {

@@ -265,6 +265,17 @@ public sealed class CharacterLoaderTests : CharacterTest
     }
 
     [Fact]
+    public void An_animal_of_which_only_the_head_is_wanted_has_a_face_and_a_tag_but_no_body()
+    {
+        EngineObject.Clone(Characters.Template("Characters/AnimalPlaceholder")!, waiting).Name = "DOG";
+        Run(new WJ_PersLoad { NamesParent = waiting, SceneObjectsParent = stage, NamesCount = 1, isHeadOnly = true });
+        var dog = stage.FirstChild()!;
+        Assert.Equal(("_ANIMALS/DOG", "_ANIMALS/DOG"), (dog.Tag, Part(dog, "HEAD").SceneObject.Tag));
+        Assert.NotNull(Part(dog, "PUPIL_R"));
+        Assert.Null(Part(dog, "BODY_CONTROL"));
+    }
+
+    [Fact]
     public void Every_animal_drools_from_its_mouth()
     {
         foreach (var id in (string[])["DOG", "LION"])

@@ -106,6 +106,23 @@ public sealed class PhoneTests : GameTest
     }
 
     [Fact]
+    public void A_hand_that_rests_on_the_book_does_not_pick_a_friend_before_the_tapping_finger()
+    {
+        StartGame("PHONE");
+        PlayToEnd("wait Game in Choose");
+        var rested = Camera.Main!.WorldToScreen(new(-300, -85));
+        var tapped = Camera.Main.WorldToScreen(new(-300, -440));
+        var thirdRow = Host.Find("Book").Transform.GetChild(4).Name;
+        Host.TouchDown(0, rested);
+        Host.Step(5);
+        Host.TouchDown(1, tapped);
+        Host.Step(5);
+        Host.TouchUp(1, tapped);
+        Host.Step(2);
+        Assert.Equal(thirdRow, Host.Find("Game").GetComponent<StateMachine>()!.Get<string>("letter"));
+    }
+
+    [Fact]
     public void A_receiver_that_is_touched_while_it_rings_gets_its_size_back()
     {
         StartGame("PHONE");

@@ -51,6 +51,50 @@ public sealed class TextsByLanguageTests : GameTest
         Assert.Equal(shown, children.Single(child => child.ActiveSelf).Name);
     }
 
+    [Theory]
+    [InlineData(ru, "ru", 100)]
+    [InlineData(ja, "", 30)]
+    public void A_title_shows_the_letter_of_its_language_and_is_smaller_where_letters_are_large(
+        VornAppUILang language, string shown, float size)
+    {
+        Speak(language);
+        SceneObject[] letters = [Child(caption.SceneObject, "en"), Child(caption.SceneObject, "ru", active: false)];
+        Add<Omnix_LetterSwitch>(s => s.langLetters = new() { [en] = letters[0], [ru] = letters[1], [de] = null });
+        Add<Omnix_CKJgameName>();
+        Host.Step();
+        Assert.Equal((shown, size),
+            (string.Concat(letters.Where(letter => letter.ActiveSelf).Select(letter => letter.Name)), caption.FontSize));
+    }
+
+    [Fact]
+    public void In_the_fourth_edition_a_language_without_a_record_keeps_the_sizes_of_the_one_before()
+    {
+        Add<JD4_QV_SetRichTextParams>(sizes => sizes.parameters = [new(ru) { fontSize = 60, line = 5 }]);
+        Host.Step();
+        foreach (var (language, size, line) in ((VornAppUILang, float, float)[])[(en, 100, 0), (ru, 60, 5), (en, 60, 5)])
+        {
+            Speak(language);
+            Assert.Equal((size, line), (caption.FontSize, caption.LineSpacing));
+        }
+    }
+
+    [Fact]
+    public void A_record_can_change_the_line_spacing_alone_and_ends_automatic_sizing_for_good()
+    {
+        caption.AutoSize = true;
+        Add<QV_SetRichTextParams>(sizes =>
+        {
+            sizes.onlyLine = true;
+            sizes.parameters = [new() { language = ru, fontSize = 60, line = 5, characterInterval = 3, DisableAutoSize = "YES" }];
+        });
+        Host.Step();
+        foreach (var (language, line, autoSize) in ((VornAppUILang, float, bool)[])[(en, 0, true), (ru, 5, false), (en, 0, false)])
+        {
+            Speak(language);
+            Assert.Equal((100, line, 0, autoSize), (caption.FontSize, caption.LineSpacing, caption.CharacterSpacing, caption.AutoSize));
+        }
+    }
+
     [Fact]
     public void Records_are_found_for_regional_codes_and_others_fall_back()
     {

@@ -222,6 +222,21 @@ public sealed class RatingTests : ParentsTest
     }
 
     [Fact]
+    public void A_review_button_opens_the_store_although_it_disappears_before_the_gate_is_solved()
+    {
+        Begin();
+        var button = Card("Review", 0, 0, 300, 200);
+        button.AddComponent<BoxCollider>().Size = new(300, 200, 1);
+        button.AddComponent<ReviewButton>();
+        Host.Step(2);
+        Host.Tap(button);
+        Host.StepSeconds(0.5f);
+        EngineObject.Destroy(button);
+        AnswerGate();
+        Assert.Equal([StorePage + "&reviewId=0"], Host.OpenedLinks);
+    }
+
+    [Fact]
     public void A_graph_finds_the_view_of_a_review_by_its_name_and_in_its_size()
     {
         Begin();
