@@ -200,8 +200,8 @@ public sealed class Animator : Component
 
     private bool IsClipOver()
     {
-        if (run is not { Clip.Length: > 0 }) return true;
-        var runsBackwards = Speed * state!.Speed < 0;
+        if (state!.Clip is not { Length: > 0 }) return true;
+        var runsBackwards = Speed * state.Speed < 0;
         if (runsBackwards) return false;
         return progress >= 1 - Wrapping.Epsilon;
     }

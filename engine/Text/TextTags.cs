@@ -61,7 +61,7 @@ internal sealed class TextTags
     {
         if (tag.Length is 0 or > LongestTag) return false;
         if (tag[0] == '/') return Close(tag[1..].ToString().ToLowerInvariant());
-        // The name ends before the first equals sign or space, as in <color=red> and <s color=red>.
+        // The name ends before the first equals sign or space, as in <color=#f00> and <s color=#f00>.
         var nameEnd = tag.IndexOfAny('=', ' ');
         var name = (nameEnd < 0 ? tag : tag[..nameEnd]).ToString().ToLowerInvariant();
         var value = nameEnd < 0 ? "" : tag[(nameEnd + 1)..].ToString().Trim('"', '\'', ' ');

@@ -18,7 +18,9 @@ public sealed class PollOpener : Script
     public bool fromGameStart;
 
     private OpenView? open;
-    private bool hasPage;
+
+    /// <summary>True once the poll has shown its first page.</summary>
+    [NotCopied] public bool HasPage { get; private set; }
 
     protected override void OnStart()
     {
@@ -55,13 +57,13 @@ public sealed class PollOpener : Script
     {
         if (Camera.Main is not { } camera) return;
         var scale = VnCommonUtils.ScaleUnitToPoint(camera);
-        Transform.Position = camera.Transform.Position + Vector3.Forward * (hasPage ? Distance : -Distance);
+        Transform.Position = camera.Transform.Position + Vector3.Forward * (HasPage ? Distance : -Distance);
         Transform.LocalScale = new(scale, scale, 1);
     }
 
     private void PageChanged(int index)
     {
-        hasPage = true;
+        HasPage = true;
         if (index >= 0 && index < poll.TotalPages) return;
         PlayerPrefs.Save();
         Destroy(SceneObject);

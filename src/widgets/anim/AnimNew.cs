@@ -115,8 +115,8 @@ public sealed class AnimNew : AnimBasic
     /// <summary>Once the clip has ended, other code can move the object. See <see cref="Animator.LetGo"/>.</summary>
     public void LetGo()
     {
-        var hasEnded = !isPlaying && state.Hash == hash;
-        if (hasEnded) animator.LetGo();
+        var isEntered = RefreshState().Hash == hash;
+        if (isEntered && !isPlaying) animator.LetGo();
     }
 
     private void Enter(float at)

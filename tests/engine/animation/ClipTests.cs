@@ -334,6 +334,11 @@ public sealed class ClipTests : HeadlessTest
         Host.StepSeconds(0.5f);
         Assert.Equal("Back", animator.Current.Name);
         Assert.Equal(50, head.Transform.LocalPosition.x, 0.05f);
+        // Nor does it when other code takes over the object.
+        animator.LetGo();
+        Host.Step();
+        Assert.Equal("Back", animator.Current.Name);
+        animator.Play("Back", 0.5f);
         animator.Speed = -1;
         Host.StepSeconds(0.6f);
         Assert.Equal("Over", animator.Current.Name);

@@ -5,6 +5,7 @@ using Kelvo.ToolKit.CategoryMap;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Enums;
 using Kelvo.ToolKit.FoodMap;
+using Kelvo.ToolKit.Parents;
 
 namespace JollyDish.Tests.CategoryMap;
 
@@ -196,6 +197,16 @@ public class CategoryMapTests : CategoryMapTest
         Assert.Equal("11>3_11>4_11>5_11>6_11>7_11>8_11>9_11>10_11>11_8>2_2>0_2>1", IconsPool.FreeGamesOrder);
         Assert.Equal(["HomeButton"], ButtonsInView());
         AssertSilent();
+    }
+
+    [Fact]
+    public void The_poll_already_covers_the_map_when_the_fader_lifts()
+    {
+        JollyDishes.PlayerPrefs.SetInt("poll/DontShowAgain", 0);
+        bool? covers = null;
+        SceneManager.SceneLoaded += () => covers = Search.First<PollOpener>()?.HasPage;
+        Begin(Icons);
+        Assert.True(covers);
     }
 
     [Theory, InlineData(false), InlineData(true)]
