@@ -412,11 +412,7 @@ public sealed class FlowTests : FoodMapTest
         if (nextGameOpens) SceneManager.Instance!.LeadOn(Second);
         else NavigationButtonsManager.Instance!.PlayEndGameReloadAnimation();
         Host.Step(20);
-        Host.Pointer.Release();
-        Host.Step(2);
-        Assert.True(SceneManager.IsLoading);
-        Arrive(to);
-        Assert.Equal([First, to], Opened);
+        AssertReleaseLeadsTo(to);
     }
 
     [Theory]
@@ -429,11 +425,7 @@ public sealed class FlowTests : FoodMapTest
         Host.Step(4);
         Host.Pointer.Press(Host.PixelOf(Host.Find(button)));
         Host.Step(9);
-        Host.Pointer.Release();
-        Host.Step(2);
-        Assert.True(SceneManager.IsLoading);
-        Arrive(to);
-        Assert.Equal([First, to], Opened);
+        AssertReleaseLeadsTo(to);
     }
 
     [Theory]
@@ -528,6 +520,15 @@ public sealed class FlowTests : FoodMapTest
         Assert.Equal("120", EventLog.Events.First(e => e.Name.EndsWith("gameFinish")).Parameters["time"]!.ToString());
         Assert.Equal("null", Settings.GetText("AnalyticsMiniGameData"));
         AssertSilent();
+    }
+
+    private void AssertReleaseLeadsTo(string to)
+    {
+        Host.Pointer.Release();
+        Host.Step(2);
+        Assert.True(SceneManager.IsLoading);
+        Arrive(to);
+        Assert.Equal([First, to], Opened);
     }
 
     /// <summary>Pauses or slows its scene in every frame.</summary>
