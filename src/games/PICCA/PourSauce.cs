@@ -47,7 +47,8 @@ public sealed class PourSauce : KitchenStep
         {
             // The hint hand points at the wanted thing. While the child carries a bottle, nothing is wanted.
             Want(asked.SceneObject);
-            yield return Wait.Until(() => Touched is { } touched && !IsTappedAgain(touched));
+            // After a press that was broken off, the next finger comes down in this very frame, so the first look must not wait.
+            while (Touched is not { } touched || IsTappedAgain(touched)) yield return null;
             var bottle = Touched!;
             wanted = null;
             // The bottle may still be on its way back from the pizza.

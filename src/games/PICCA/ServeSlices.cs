@@ -47,7 +47,8 @@ public sealed class ServeSlices : KitchenStep
         while (slices.Count > 0 && served < ServedByHand)
         {
             Want(slices[0].GetChild(0).SceneObject);
-            yield return Wait.Until(() => Pressed?.Transform.Parent is { } touched && slices.Contains(touched));
+            // After a press that was broken off, the next finger comes down in this very frame, so the first look must not wait.
+            while (Pressed?.Transform.Parent is not { } touched || !slices.Contains(touched)) yield return null;
             var slice = Pressed!.Transform.Parent!;
             wanted = null;
             // The slice may still be moving to its place on the pizza. Complete puts it there at once, so that home is this place.

@@ -79,6 +79,35 @@ public sealed class HastyTapTests : GameTest
             """, untouched);
     }
 
+    /// <summary>In a tap with two fingers, the second finger breaks off the press of the first, and presses one frame later.</summary>
+    [Theory]
+    [InlineData("FACTORY", "Game in Ask", "Game$right", "SPLASH")]
+    [InlineData("SCALES", "Game in AskSpare", "Game$next", "COLLECT")]
+    [InlineData("PICCA", "Kitchen in Sauce", "Kitchen.PourSauce.wanted", "SQUIRT")]
+    [InlineData("PICCA", "Kitchen in Serve", "Kitchen.ServeSlices.wanted", "BITE")]
+    public void The_tap_right_after_a_press_that_was_broken_off_counts(string game, string ready, string thing, string sound)
+    {
+        Rng.Seed(1);
+        StartGame(game);
+        PlayToEnd($"""
+            repeat until {ready}
+              if Game in Ask
+                drag Game$next Game$goal
+              end
+              if Kitchen
+                include shared/pizza.play
+              end
+            end
+            wait {thing}
+            wait 1
+            press {thing}
+            """);
+        Host.Focus(false);
+        Host.Step();
+        Host.Focus(true);
+        PlayToEnd($"tap InputMT::LastPressed\nhear {sound}");
+    }
+
     [Theory]
     [InlineData("SPACEPORT", "Ask", "Port/Fill", "DRAG")]
     [InlineData("SUPERHERO", "Play", "Board/Show", "POP")]
