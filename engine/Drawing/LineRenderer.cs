@@ -140,10 +140,9 @@ public sealed class LineRenderer : Renderer
         colors.Add(color);
         colors.Add(color);
         if (i == 0) return;
-        // Every point has two vertices. Two triangles join those of the point before to those of this point.
+        // Every point has two vertices. A quad joins those of the point before to those of this point.
         var first = (i - 1) * 2;
-        // Without the cast, AddRange would put the numbers into a new array.
-        triangles.AddRange((ReadOnlySpan<int>)[first, first + 2, first + 1, first + 1, first + 2, first + 3]);
+        triangles.AddQuad(first + 1, first, first + 2, first + 3);
     }
 
     private float WidthAt(float share)

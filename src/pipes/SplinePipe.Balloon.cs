@@ -107,7 +107,7 @@ public abstract partial class SplinePipe
                 uv.Add(corner);
                 colors.Add(chance);
             }
-            triangles.AddRange([i, i + 1, i + 2, i, i + 2, i + 3]);
+            triangles.AddQuad(i, i + 1, i + 2, i + 3);
         }
         return new("water_drops") { Vertices = [.. vertices], Uv = [.. uv], Colors = [.. colors], Triangles = [.. triangles] };
     }

@@ -26,8 +26,7 @@ internal sealed class QuadList
     public void Add(Vector3 middle, Vector2 halfSize, Color32? color = null)
     {
         var first = vertices.Count;
-        // Without the cast, AddRange would put the numbers into a new array.
-        triangles.AddRange((ReadOnlySpan<int>)[first, first + 1, first + 2, first, first + 2, first + 3]);
+        triangles.AddQuad(first, first + 1, first + 2, first + 3);
         foreach (var corner in Corners)
         {
             vertices.Add(middle + (Vector3)Vector2.Scale(corner * 2 - Vector2.One, halfSize));

@@ -91,7 +91,7 @@ public static class CentreLinePipes
             vertices[i] = sections[row] with { z = 0 } + normals[i] * sections[row].z;
             uv[i] = new(across, along);
             weights[i] = new(0, 1 - along, 1, along);
-            if (row > 0 && place > 0) triangles.AddRange([i - RowSize - 1, i - 1, i, i - RowSize - 1, i, i - RowSize]);
+            if (row > 0 && place > 0) triangles.AddQuad(i - RowSize - 1, i - 1, i, i - RowSize);
         }
         return new("tube") { Vertices = vertices, Normals = normals, Uv = uv, BoneWeights = weights, Triangles = [.. triangles] };
     }

@@ -82,8 +82,7 @@ public sealed class MarkerTrail : Script
         {
             var middle = pos + new Vector3(MathF.Sin(phase.x + trailPhase), MathF.Sin(phase.y + trailPhase), 0) * amplitude * size;
             var k = vertices.Count;
-            // Without the cast, AddRange would put the numbers into a new array.
-            triangles.AddRange((ReadOnlySpan<int>)[k + 1, k, k + 2, k + 2, k + 3, k + 1]);
+            triangles.AddQuad(k + 1, k, k + 2, k + 3);
             for (var i = 0; i < 4; i++)
             {
                 var corner = new Vector2(i % 2, i / 2);
