@@ -82,7 +82,9 @@ public sealed class MarkerTrail : Script
         {
             var middle = pos + new Vector3(MathF.Sin(phase.x + trailPhase), MathF.Sin(phase.y + trailPhase), 0) * amplitude * size;
             var k = vertices.Count;
-            triangles.AddQuad(k + 1, k, k + 2, k + 3);
+            // A span makes no garbage.
+            ReadOnlySpan<int> corners = [k + 1, k, k + 2, k + 2, k + 3, k + 1];
+            triangles.AddRange(corners);
             for (var i = 0; i < 4; i++)
             {
                 var corner = new Vector2(i % 2, i / 2);
