@@ -37,7 +37,10 @@ public abstract class KitchenStep : MachineAction
     private Transform? chosen;
     private double chosenAt;
 
-    /// <summary>The thing on which the finger has come down in this frame.</summary>
+    /// <summary>
+    /// The thing on which the finger has come down in this frame. Wait.Until would look only from the next frame on. That is too late for a
+    /// tap with two fingers, because the second finger comes down in the very frame in which the press of the first is broken off.
+    /// </summary>
     protected static SceneObject? Pressed => InputMT.GetMouseButtonDown(0) ? InputMT.Raycast(InputMT.mousePosition) : null;
 
     /// <summary>Whether the child can take the board with the pizza. Elsewhere, a touch on it shows her what to take.</summary>
@@ -114,6 +117,10 @@ public abstract class KitchenStep : MachineAction
         Narrator.TakeBack();
         Answers.Right(target, praise: false);
     }
+
+    /// <summary>On its way back, the thing stays in front of everything else. At the end, it gets its own depth again.</summary>
+    protected static void PutBack(Transform thing, Vector3 home) =>
+        thing.MoveTo(home with { z = thing.Position.z }, 0.3f).Then(() => thing.Position = home);
 
     protected static void GrowIn(Transform thing, float size = 1)
     {

@@ -47,7 +47,6 @@ public sealed class PourSauce : KitchenStep
         {
             // The hint hand points at the wanted thing. While the child carries a bottle, nothing is wanted.
             Want(asked.SceneObject);
-            // After a press that was broken off, the next finger comes down in this very frame, so the first look must not wait.
             while (Touched is not { } touched || IsTappedAgain(touched)) yield return null;
             var bottle = Touched!;
             wanted = null;
@@ -55,13 +54,16 @@ public sealed class PourSauce : KitchenStep
             Tweens.Complete(bottle);
             var home = bottle.Position;
             yield return Carry(bottle);
-            if (!IsLost) Remember(bottle);
-            var isRight = sauceCount.Value == 0 || bottle == asked;
-            var pours = isRight && !IsLost;
+            if (IsLost)
+            {
+                PutBack(bottle, home);
+                continue;
+            }
+            Remember(bottle);
+            var pours = sauceCount.Value == 0 || bottle == asked;
             if (pours) yield return StartRoutine(Pour(bottle, part));
-            else if (!IsLost) Answers.Wrong(sign);
-            // On its way back, the bottle stays in front of the other bottles. At the end, it gets its own depth again.
-            bottle.MoveTo(home with { z = bottle.Position.z }, 0.3f).Then(() => bottle.Position = home);
+            else Answers.Wrong(sign);
+            PutBack(bottle, home);
             if (pours) yield break;
         }
     }

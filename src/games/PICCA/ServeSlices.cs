@@ -47,7 +47,6 @@ public sealed class ServeSlices : KitchenStep
         while (slices.Count > 0 && served < ServedByHand)
         {
             Want(slices[0].GetChild(0).SceneObject);
-            // After a press that was broken off, the next finger comes down in this very frame, so the first look must not wait.
             while (Pressed?.Transform.Parent is not { } touched || !slices.Contains(touched)) yield return null;
             var slice = Pressed!.Transform.Parent!;
             wanted = null;
@@ -115,8 +114,7 @@ public sealed class ServeSlices : KitchenStep
     private static void Return(Transform slice, Vector3 home)
     {
         Resize(slice, 1, 0.3f);
-        // On its way back, the slice stays in front of everything else. At the end, it gets its own depth again.
-        slice.MoveTo(home with { z = slice.Position.z }, 0.3f).Then(() => slice.Position = home);
+        PutBack(slice, home);
     }
 
     private static void Refuse(Transform guest, Transform slice, Vector3 home)
