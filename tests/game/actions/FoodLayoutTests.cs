@@ -188,19 +188,17 @@ public sealed class FoodLayoutTests : GameTest
     }
 
     [Theory, InlineData(false, 1f), InlineData(true, 1.1f)]
-    public void Foods_whose_places_are_only_saved_stay_where_they_are(bool wide, float spread)
+    public void Foods_whose_places_are_only_saved_gather_in_the_middle(bool wide, float spread)
     {
         var group = Group(3, slots: false);
-        group.Transform.LocalPosition = new(0, 30);
         foreach (var food in group.Transform.Children) food.Position = new(50, 60);
         CurvedWindowLayout layout = wide ? new JW_SPA_FoodMaskCompose_V2() : new testFoodMaskComposeV3();
         layout.Owner = group;
         layout.ComposeMask = Mask();
-        layout.curveDelta = 5;
         layout.SaveVectorArray = new([]);
         layout.Enter();
         Assert.Equal([-100 * spread, 0, 100 * spread], layout.SaveVectorArray.Items.Select(place => place.x));
-        Assert.All(group.Transform.Children, food => Assert.Equal(new Vector3(50, 60), food.Position));
+        Assert.All(group.Transform.Children, food => Assert.Equal(Vector3.Zero, food.Position));
     }
 
     [Theory]

@@ -19,17 +19,14 @@ public abstract class CurvedWindowLayout : ParityWindowLayout
         var isFirstLayout = count > 0 && group.GetChild(0).WorldScale == Vector3.One;
         resize.Value = isFirstLayout;
         if (!isFirstLayout) return;
-        Vector3[] placesBefore = [.. group.Children.Select(food => food.Position)];
 
-        // In its wrapper, each food has the local scale 1, which FitScale needs.
+        // In its wrapper, each food has the local scale 1, which FitScale needs. When the graph only wants to know the places, the foods
+        // stay together where the wrapping has put them, for old scenes.
         foreach (var food in group.Children) Wrap(food);
         Arrange(group, windows);
 
         // In spite of its name, this method bends the rows into arcs.
         FoodShapes.curveChecker(curveDelta.Value, group);
-
-        // When the graph only wants to know the places, the foods stay where they are, although their group has moved.
-        if (SaveVectorArray.Bound) PutBack(group, placesBefore);
     }
 
     protected abstract void Arrange(Transform group, FoodWindows windows);
@@ -74,11 +71,6 @@ public abstract class CurvedWindowLayout : ParityWindowLayout
         food.SetParent(wrapper);
         food.LocalPosition = Vector3.Zero;
         wrapper.SetParent(group);
-    }
-
-    private static void PutBack(Transform group, Vector3[] places)
-    {
-        foreach (var (food, place) in group.Children.Zip(places)) food.Position = place;
     }
 }
 
