@@ -12,10 +12,10 @@ public sealed class FadeTests : LookTest
     [InlineData("WJ_SetAlpha: { alpha: -2, isRecursive: false }", 0, 1)]
     [InlineData("QZ_SetAlpha: { alpha: 0.5 }", 0.5f, 0.5f)]
     [InlineData("QZ_RecursiveSetAlpha: { alpha: 0.5 }", 1, 0.5f)]
-    [InlineData("Tovan_SetAlphaVar: { objs: [self], alpha: 0.5 }", 0.5f, 1)]
+    [InlineData("Tovan_SetAlphaVar: { objs: $things, alpha: 0.5 }", 0.5f, 1)]
     public void Setters_reach_their_parts_and_leave_the_shared_material(string action, float root, float below)
     {
-        Assert.Equal("Finished", Run(action).ActiveState);
+        Assert.Equal("Finished", Run(action, "things: { kind: array of object, value: [self] }").ActiveState);
         Assert.Equal([root, below, below, below], Alphas);
         Assert.Equal(Color.Red, Shared.Color);
     }

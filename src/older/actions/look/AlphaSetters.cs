@@ -22,14 +22,14 @@ public sealed class QZ_RecursiveSetAlpha : AlphaSetter
 /// <summary>Sets the alpha of several objects without their children; also for sprites and particles.</summary>
 public sealed class Tovan_SetAlphaVar : VariableRepeatAction
 {
-    public Var<SceneObject?>[] objs = [];
+    public ArrayVar<SceneObject?> objs = new();
     public Var<float> alpha = 1f;
 
     protected override void Work()
     {
         alpha.Value = Mathf.Clamp01(alpha.Value);
-        foreach (var target in objs)
-            if (Looks.RendererOf(target.Value) is { } renderer) Fading.SetColorAlpha(renderer, alpha.Value);
+        foreach (var target in objs.Items)
+            if (Looks.RendererOf(target) is { } renderer) Fading.SetColorAlpha(renderer, alpha.Value);
     }
 }
 

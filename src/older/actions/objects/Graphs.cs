@@ -144,12 +144,12 @@ public sealed class QY_SetChildTemplates : InstantAction
 /// <summary>Switches the first machine of each listed object on or off.</summary>
 public sealed class XJ_EnableFsmComponent : InstantAction
 {
-    public List<Var<SceneObject?>> sceneObject = [];
+    public ArrayVar<SceneObject?> sceneObject = new();
     public Var<bool> active = false;
 
     protected override void Work()
     {
-        foreach (var entry in sceneObject) StateMachine.On(entry.Value)?.Enabled = active.Value;
+        foreach (var entry in sceneObject.Items) StateMachine.On(entry)?.Enabled = active.Value;
     }
 }
 
