@@ -87,8 +87,8 @@ public sealed class CafeTests : GameTest
     {
         var holder = At("Holder", 0, 0);
         var control = At("Control", 0, 0, 0, At("Rig", 0, 0, 0, holder));
-        var head = At("GOLOVA", 0, -50, 0, control);
-        var mouth = At("ROT_CONTROL", 0, 35, 0, head);
+        var head = At("GOLOVA", 0, 0, 0, control);
+        var mouth = At("ROT_CONTROL", 0, 35, 0, control);
         var table = At("Table", 0, 0, 0, control);
         Wide(head, 300);
         Wide(At("ROT_1", 0, 0, 0, At("ROT", 0, 0, 0, mouth)), 100);

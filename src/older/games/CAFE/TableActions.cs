@@ -23,8 +23,7 @@ public sealed class XJ_RC_SetTablePosition : InstantAction
         // descendant. A character may also stand without a holder.
         var holderScale = control.Parent?.Parent?.LocalScale.x ?? 1;
         var left = -holderScale * widths / 2;
-        var height = control.InverseTransformPoint(mouth.Position).y;
-        table.LocalPosition = new(left, height, Depth);
+        table.LocalPosition = new(left, mouth.LocalPosition.y, Depth);
         table.FirstBelow()?.LocalRotation = Quaternion.Euler(0, 0, Rng.Range(10f, 25f));
     }
 
