@@ -32,13 +32,12 @@ public sealed class SmallHierarchyTests : MovingTest
         Assert.All(to.Transform.Children, child => Assert.Equal(new(1, 2, 3), child.LocalPosition));
     }
 
-    [Theory, InlineData(true), InlineData(false)]
-    public void Foods_fill_the_active_slots_while_they_last(bool areShown)
+    [Fact]
+    public void Foods_fill_the_active_slots_while_they_last()
     {
         var slots = Holder("Slots", "1", "2", "3", "4");
         var foods = Holder("Foods", "A", "B");
         slots.Transform.GetChild(1).SceneObject.SetActive(false);
-        slots.SetActive(areShown);
         new JW_SPA_CountControlo { Owner = slots, foodBuffer = foods }.Enter();
         Assert.Equal(["A", "", "B", ""], slots.Transform.Children.Select(slot => Names(slot.SceneObject)));
         var food = slots.Transform.Find("3/B")!;

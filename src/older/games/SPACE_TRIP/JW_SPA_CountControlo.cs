@@ -4,8 +4,7 @@ using Kelvo.ToolKit.Actions;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// Moves one food from a buffer into each slot of an object, and scales the food down to fit the slot. Slots that are switched off stay
-/// empty.
+/// Moves one food from a buffer into each slot of an object, and scales the food down to fit the slot. Hidden slots stay empty.
 /// </summary>
 public sealed class JW_SPA_CountControlo : InstantAction
 {
@@ -22,7 +21,7 @@ public sealed class JW_SPA_CountControlo : InstantAction
         if (owner.Value is not { } holder || foodBuffer.Value is not { } buffer) return;
         foreach (var slot in holder.Transform.Children)
         {
-            if (!slot.SceneObject.ActiveSelf) continue;
+            if (!slot.SceneObject.ActiveInHierarchy) continue;
             if (buffer.Transform.FirstBelow() is not { } food) return;
             food.SetParent(slot);
             food.LocalPosition = InFrontOfSlot;
