@@ -22,9 +22,6 @@ public sealed class XJ_CON_WaterBehaviour : MachineAction
     private float rotationZ, progress, step;
     private bool sinksNext, isMoving;
 
-    /// <summary>True after the first move of something that has fallen. The flag of the graph stays true meanwhile.</summary>
-    private bool hasSettled;
-
     public override void Enter()
     {
         swimmer = sceneObject.Value?.Transform;
@@ -36,7 +33,6 @@ public sealed class XJ_CON_WaterBehaviour : MachineAction
         high = place with { y = Rng.Range(50f, 100f) };
         low = place with { y = Rng.Range(-100f, -50f) };
         isMoving = false;
-        hasSettled = false;
         sinksNext = dropped.Value || Rng.Range(0, 2) == 1;
         rotationZ = Rng.Range(8, 16);
         // Each move tilts the object to the other side, so this small tilt decides about the side of the first move.
@@ -64,10 +60,11 @@ public sealed class XJ_CON_WaterBehaviour : MachineAction
         to = sinksNext ? low : high;
         fromTurn = body.LocalRotation;
         var tilt = fromTurn.z >= 0 ? -rotationZ : rotationZ;
-        if (dropped.Value && !hasSettled)
+        if (dropped.Value)
         {
             tilt = 0;
-            hasSettled = true;
+            // From now on the object floats. The variable of the graph keeps its value.
+            dropped = false;
         }
         toTurn = Quaternion.Euler(0, 0, tilt);
         var distance = Vector3.Distance(from, to);

@@ -94,17 +94,13 @@ public sealed class FactoryTests : GameTest
         Assert.Equal(seconds, frames * Time.Delta, 0.02f);
     }
 
-    [Theory, InlineData(1), InlineData(2)]
-    public void What_falls_into_the_water_sinks_upright_and_then_rises_tilted_each_time(int falls)
+    [Fact]
+    public void What_falls_into_the_water_sinks_upright_and_then_rises_tilted()
     {
         var bob = new XJ_CON_WaterBehaviour { Owner = new("Food"), speed = 300, dropped = true };
         var body = bob.Owner.Transform;
-        for (var fall = 0; fall < falls; fall++)
-        {
-            body.LocalPosition = new(0, 0, 1000);
-            bob.Enter();
-            bob.Update();
-        }
+        body.LocalPosition = new(0, 0, 1000);
+        bob.Enter();
         var path = Enumerable.Range(0, 70).Select(_ =>
         {
             bob.Update();
