@@ -39,10 +39,10 @@ public sealed class JW_SPA_AngleControl : MachineAction
     private float startTimeBefore;
 
     /// <summary>
-    /// Keeps the ship from turning to its full lean again and again in one visit of the state. After such a turn, the ship must first fly
-    /// at full speed with <see cref="defaultRotationenable"/> switched off.
+    /// Keeps the ship from turning to its full lean again and again. After such a turn, the ship must first fly at full speed with
+    /// <see cref="defaultRotationenable"/> switched off, also when the state is entered anew.
     /// </summary>
-    private bool mayLeanFully;
+    private bool mayLeanFully = true;
 
     private Turning turning = new();
 
@@ -54,8 +54,6 @@ public sealed class JW_SPA_AngleControl : MachineAction
         ship = owner.Value?.Transform;
         if (ship) turning = ship.Remembered<Turning>();
         startTimeBefore = startTime.Value;
-        // The ship may have flown in another state since the last visit.
-        mayLeanFully = true;
         hasStartedTurn = false;
     }
 

@@ -107,17 +107,19 @@ public sealed class JW_SPA_MoveControl : SteeringAction
     /// <summary>This and <see cref="speed"/> have no effect.</summary>
     public Var<float> maxDelta = 0f, speed = 0f;
 
-    private double reportAt;
+    private Flight flight = new();
 
     public override void Enter()
     {
-        reportAt = Time.Real + RealFlightSeconds;
         base.Enter();
+        if (owner.Value is { } ship) flight = ship.Remembered<Flight>();
+        // Otherwise the flight has begun in another state, and goes on.
+        if (startTime.Value <= 0) flight.ReportAt = Time.Real + RealFlightSeconds;
     }
 
     protected override Vector2 Fly(Vector2 from)
     {
-        if (Time.Real > reportAt) ReportFirstFlight();
+        if (Time.Real > flight.ReportAt) ReportFirstFlight();
         Aim();
         if (moveBack.Value)
         {
@@ -141,7 +143,7 @@ public sealed class JW_SPA_MoveControl : SteeringAction
     {
         // The value has no meaning in the game, but evaluations of the events expect it.
         const string parameter = "1_game", value = "10";
-        reportAt = double.PositiveInfinity;
+        flight.ReportAt = double.PositiveInfinity;
         // The text is "False" from the start of the game until the first flight has been reported.
         if (PlayerPrefs.GetInt(StageKey) != 1 || PlayerPrefs.GetString(ReportedKey) != "False") return;
         Track("Space");
@@ -153,5 +155,11 @@ public sealed class JW_SPA_MoveControl : SteeringAction
 
         static void Track(string action) =>
             AnalyticsService.TrackEvent(AnalyticsKey.Create(new AppAnalyticsKey("gp", action).SetStore()), parameter, value);
+    }
+
+    /// <summary>The ship's present flight, which several states may share.</summary>
+    private sealed class Flight
+    {
+        public double ReportAt = Time.Real + RealFlightSeconds;
     }
 }

@@ -266,6 +266,24 @@ public sealed class SpaceTests : GameTest
     }
 
     [Fact]
+    public void A_flight_that_goes_on_in_another_state_is_reported_too()
+    {
+        PlayerPrefs.SetInt("Omnix/Analytics/SPACE_TRIP/GameStageCounter", 1);
+        PlayerPrefs.SetString("Omnix/Analytics/SPACE_TRIP/Fly_eventSended", "False");
+        AddCamera();
+        Globals.Set("ramp", 0f);
+        var ramp = Globals.Find<float>("ramp")!;
+        var ship = At(0, 0);
+        ship.AddComponent<StateMachine>().Graph = new Graph().State("Fly", _ => Steer()).On("COAST", "Coast").State("Coast", _ => Steer());
+        Host.StepSeconds(1);
+        StateMachine.Send(ship, "COAST");
+        Host.StepSeconds(0.4f);
+        Assert.Contains(EngineConsole.Recent, line => line.Text == "1_game 10");
+
+        JW_SPA_MoveControl Steer() => new() { CameraX = 600f, everyFrame = true, timeToMaxDelta = 0.5f, startTime = ramp };
+    }
+
+    [Fact]
     public void The_ship_follows_the_finger_at_its_own_depth_without_written_places()
     {
         var camera = AddCamera();
@@ -346,11 +364,11 @@ public sealed class SpaceTests : GameTest
     }
 
     [Theory, InlineData(false, 0), InlineData(true, 348)]
-    public void The_ship_turns_at_each_visit_of_a_state(bool leansFully, float angle)
+    public void The_ship_leans_fully_only_once_and_is_levelled_at_each_visit_of_a_state(bool leansFully, float firstAngle)
     {
         var ship = At(0, 0);
         var turn = new JW_SPA_AngleControl { Owner = ship, direction = Vector3.Right, defaultRotationenable = leansFully };
-        for (var visit = 0; visit < 2; visit++)
+        foreach (var angle in new[] { firstAngle, 0 })
         {
             ship.Transform.Rotation = Quaternion.Euler(0, 0, 5);
             turn.Enter();
