@@ -11,12 +11,6 @@ public sealed class XJ_GAS_GetProgress : MachineAction
     /// <summary>The seconds that the action waits until all chains have started and measured their length.</summary>
     private const float Settling = 0.5f;
 
-    /// <summary>
-    /// The share of its full length by which the bar changes in a second at most. A child may fill much while the action waits, and the bar
-    /// must not jump then.
-    /// </summary>
-    private const float BarSpeed = 1;
-
     public OwnerVar sceneObject = new();
 
     /// <summary>In spite of its name, this variable receives the percentage that is full.</summary>
@@ -62,9 +56,9 @@ public sealed class XJ_GAS_GetProgress : MachineAction
         }
         var share = full > 0 ? filled / full : 0;
         TotalLenght.Value = share * 100;
+        greenProgressBar.Value?.Transform.LocalScale = new(share * fullScaleProgressBar.Value, 1, 1);
         // A stroke may be hidden until its turn comes. Its chain has no length before.
         var isFull = Array.TrueForAll(chains, static chain => chain.IsFull);
-        if (greenProgressBar.Value is { } bar) Show(share * fullScaleProgressBar.Value, bar.Transform, atOnce: isFull);
         if (!isFull) return;
         // The logs of older builds report a full letter with the same text.
         Log.Info("PIPE_FINISH_________________100");
@@ -74,13 +68,6 @@ public sealed class XJ_GAS_GetProgress : MachineAction
     public override void Exit()
     {
         if (sparks) sparks.Stop();
-    }
-
-    private void Show(float length, Transform bar, bool atOnce)
-    {
-        // The action finishes with a full letter, and nothing would move the bar after that.
-        var step = atOnce ? float.MaxValue : BarSpeed * fullScaleProgressBar.Value * Time.Delta;
-        bar.LocalScale = new(Mathf.MoveTowards(bar.LocalScale.x, length, step), 1, 1);
     }
 
     private void Follow(JD4_PipeSystem chain, int index)

@@ -106,7 +106,7 @@ public sealed class GasStationTests : GameTest
     }
 
     [Fact]
-    public void The_bar_catches_up_with_the_fuel_without_a_jump()
+    public void The_bar_shows_how_full_the_letter_is()
     {
         var figure = new SceneObject("Letter").AddComponent<PipeFigure>(made =>
         {
@@ -119,17 +119,14 @@ public sealed class GasStationTests : GameTest
         bar.LocalScale = new(0, 1, 1);
         var action = new XJ_GAS_GetProgress { sceneObject = figure.SceneObject, greenProgressBar = bar.SceneObject, TotalLenght = 0f };
         action.Enter();
-        for (var frame = 0; frame < 120; frame++)
+        for (var frame = 0; frame < 31; frame++)
         {
-            var before = bar.LocalScale.x;
             Host.Step();
             action.Update();
-            Assert.InRange(bar.LocalScale.x, before, before + 0.03f);
         }
-        Assert.Equal(action.TotalLenght.Value / 100, bar.LocalScale.x, 0.01f);
-        Assert.InRange(bar.LocalScale.x, 0.3f, 1);
+        var filled = figure.Chains.Sum(chain => chain.PipeProgress);
+        Assert.Equal(filled / figure.Chains.Sum(chain => chain.TotalLength), bar.LocalScale.x, 0.01f);
 
-        // The rest of the letter is filled before the action looks again.
         Host.StepUntil(() => figure.Current == null);
         action.Update();
         Assert.Equal((true, 1f), (action.Finished, bar.LocalScale.x));
