@@ -89,9 +89,6 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
         if (latest > stroke)
         {
             Success.Value = true;
-            // The first stroke begins after the choice of a fuel, and the graph has already reported this choice as a success.
-            var isFirst = stroke < 0;
-            if (!isFirst) Hints.Success();
             stroke = latest;
         }
         else if (stroke >= 0) Trace(chains[stroke]);
@@ -99,12 +96,6 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
 
     private void Trace(JD4_PipeSystem chain)
     {
-        // The path would begin at a place that the fuel has left before the child can touch it.
-        if (chain.IsRetreating)
-        {
-            QY_Set_Help_Array.SetArray(null);
-            return;
-        }
         var front = chain.PointAtProgress(chain.PipeProgress);
         // While the stroke waits for a tap, or the graph has stopped its flow, the hand only points at the front of the fuel.
         if (!chain.activated)
