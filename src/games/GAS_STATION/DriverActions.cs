@@ -21,18 +21,19 @@ public sealed class XJ_GAS_FoodDriverScale : InstantAction
         if (size.x != 0 && size.y != 0) food.Transform.LocalScale *= FoodMeasure.Fit(size, room);
     }
 
-    /// <summary>The width and the height of a food in the world.</summary>
+    /// <summary>The width and the height of a food. The scale of a food with an outline counts twice, for old scenes.</summary>
     private Vector2 SizeOf(SceneObject food)
     {
+        var scale = (Vector2)food.Transform.WorldScale;
         if (food.FirstShownPart<BoxCollider>() is { } box)
         {
             // As in older builds, the log tells which kind of collider was measured.
             Log.Info("BoxCollider");
-            return Vector2.Scale((Vector2)box.Size, (Vector2)food.Transform.WorldScale);
+            return Vector2.Scale((Vector2)box.Size, scale);
         }
         if (food.FirstShownPart<PolygonCollider2D>() is not { } outline) return Vector2.Zero;
         Log.Info("Polygon");
-        return outline.Bounds.Size;
+        return Vector2.Scale(outline.Bounds.Size, scale);
     }
 }
 

@@ -64,7 +64,8 @@ public sealed class GasStationTests : GameTest
         food.SetActive(isShown);
         seat.AddComponent<BoxCollider2D>().Size = new(200, 150);
         new XJ_GAS_FoodDriverScale { currentFood = food, currentPlace = seat }.Enter();
-        Assert.Equal(2, food.Transform.LocalScale.x);
+        // The food's own scale counts twice.
+        Assert.Equal(4, food.Transform.LocalScale.x);
     }
 
     [Fact]
