@@ -190,27 +190,22 @@ public sealed class QY_GAS_MoveGoForLiner : MachineAction
     private IEnumerator Ride(Transform rider, Vector3[] points)
     {
         var length = points.Zip(points.Skip(1), Gap).Sum();
-        var seconds = timeMove.Value;
-        for (var time = 0f; length > 0 && time < seconds && rider; time += Time.Delta)
+        var secondsPerUnit = length > 0 ? timeMove.Value / length : 0;
+        var time = 0f;
+        foreach (var (from, to) in points.Zip(points.Skip(1)))
         {
-            rider.CarryTo(PlaceOn(points, length * time / seconds));
-            yield return null;
+            // However short the ride is, each piece of the line takes at least one step of the physics.
+            var seconds = MathF.Max(Time.PhysicsStep, Gap(from, to) * secondsPerUnit);
+            for (; time < seconds && rider; time += Time.Delta)
+            {
+                rider.CarryTo(Vector3.Lerp(from, to, time / seconds));
+                yield return null;
+            }
+            time -= seconds;
         }
         if (rider) rider.CarryTo(points[^1]);
         Finish();
     }
 
     private static float Gap(Vector3 a, Vector3 b) => Vector2.Distance((Vector2)a, (Vector2)b);
-
-    /// <summary>The place on the line that is this far from its start.</summary>
-    private static Vector3 PlaceOn(Vector3[] points, float distance)
-    {
-        for (var i = 1; i < points.Length; i++)
-        {
-            var gap = Gap(points[i - 1], points[i]);
-            if (distance < gap) return Vector3.Lerp(points[i - 1], points[i], distance / gap);
-            distance -= gap;
-        }
-        return points[^1];
-    }
 }

@@ -243,6 +243,20 @@ public sealed class GasStationTests : GameTest
     }
 
     [Fact]
+    public void A_ride_without_a_time_still_shows_each_piece_of_its_line()
+    {
+        var line = new SceneObject("Line").AddComponent<LineRenderer>();
+        line.Points = [.. Enumerable.Range(0, 11).Select(i => new Vector3(i, 0))];
+        var thing = new SceneObject("Thing");
+        new QY_GAS_MoveGoForLiner { Owner = thing, liner = line.SceneObject, moveObject = thing }.Enter();
+        // Ten steps of the physics take twelve frames.
+        Host.Step(6);
+        Assert.Equal(5, thing.Transform.Position.x, 0.5f);
+        Host.Step(7);
+        Assert.Equal(10, thing.Transform.Position.x);
+    }
+
+    [Fact]
     public void A_heavy_thing_falls_from_rest_at_the_end_of_its_line()
     {
         var line = new SceneObject("Line").AddComponent<LineRenderer>();
