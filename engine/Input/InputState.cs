@@ -5,6 +5,9 @@ namespace Kelvo.Engine;
 /// </summary>
 internal static class InputState
 {
+    /// <summary>What has waited for more frames than this is worth nothing to the child any more.</summary>
+    private const int LongestWait = 15;
+
     private static readonly Queue<InputEvent> Waiting = new();
 
     /// <summary>The mouse, fingers and keys that were pressed or released in this frame.</summary>
@@ -59,19 +62,14 @@ internal static class InputState
 
     public static void Add(InputEvent e)
     {
-        lock (Waiting) Waiting.Enqueue(e);
+        lock (Waiting) Waiting.Enqueue(e with { Frame = Time.FrameCount });
     }
 
     /// <summary>
     /// Shares the waiting events among the coming frames. A slow computer runs several frames at once before it shows a picture. If the
     /// first of these frames took all events, a dragged thing would be dropped before it had followed the finger to the end.
     /// </summary>
-    public static void ShareAmong(int frames)
-    {
-        framesToShare = frames;
-        if (frames == 1) return;
-        lock (Waiting) LateDrags.Cut(Waiting, frames);
-    }
+    public static void ShareAmong(int frames) => framesToShare = frames;
 
     public static void NextFrame()
     {
@@ -95,6 +93,7 @@ internal static class InputState
     {
         lock (Waiting)
         {
+            CatchUp();
             var share = Mathf.CeilToInt((float)Waiting.Count / framesToShare);
             framesToShare = Math.Max(1, framesToShare - 1);
             // The events keep their order, so all events behind a waiting one wait too.
@@ -105,6 +104,21 @@ internal static class InputState
                 Apply(e);
                 share--;
             }
+        }
+    }
+
+    /// <summary>
+    /// A child who drums is faster than the frames of a slow computer, because each of them takes only one press or release of a finger.
+    /// Old presses are therefore dropped. Old releases still count, so that nothing stays pressed.
+    /// </summary>
+    private static void CatchUp()
+    {
+        while (Waiting.TryPeek(out var e) && Time.FrameCount - e.Frame > LongestWait)
+        {
+            Waiting.Dequeue();
+            if (e.Kind is InputKind.MouseDown or InputKind.TouchDown or InputKind.KeyDown) continue;
+            NoteChange(e);
+            Apply(e);
         }
     }
 

@@ -17,10 +17,6 @@ internal sealed class TouchList
 
     public bool IsFirst(long device) => items.Count > 0 && items[0].device == device;
 
-    /// <summary>Returns the places of all fingers that are down, and of a held mouse, by their device ids.</summary>
-    public Dictionary<long, Vector2> HeldPlaces() =>
-        items.Where(i => !i.touch.Over).ToDictionary(i => i.device, i => i.touch.Position);
-
     /// <param name="pen">Holds the pressure and the angles of a pen. Its other values are not used.</param>
     public void Begin(long device, Vector2 at, TouchKind kind, Touch pen)
     {

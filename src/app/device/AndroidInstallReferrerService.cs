@@ -68,7 +68,7 @@ public sealed class AndroidInstallReferrerService : GlobalSingletonBehaviour<And
             RecordJson.ReadInto(text, info);
             ReferrerInfo = (InstallReferrerInfo)info;
         }
-        catch (JsonException e) { EngineConsole.Error($"The stored install referrer cannot be read: {e.Message}"); }
+        catch (JsonException) { ReferrerInfo = null; }
         return true;
     }
 

@@ -25,11 +25,7 @@ public static class SysUtilsProxy
     /// Always returns false, whatever the value of check is. The package names come from a downloaded catalogue, and a downloaded name must
     /// not start a program.
     /// </summary>
-    public static bool OpenApp(string packageName, bool check = true)
-    {
-        EngineConsole.Log("SysUtilsProxy: OpenApp: can not open app: " + packageName);
-        return false;
-    }
+    public static bool OpenApp(string packageName, bool check = true) => false;
 
     /// <summary>
     /// Returns the supported language that suits the user best. When no supported language suits, returns the default language.

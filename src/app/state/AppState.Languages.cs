@@ -39,11 +39,7 @@ public sealed partial class AppState
         }
         set
         {
-            if (value == VornAppUILang.none)
-            {
-                EngineConsole.Error(("CurrentLang: attempt set " + value).WithTime());
-                return;
-            }
+            if (value == VornAppUILang.none) return;
             // Before the first read or assignment, knownCurrentLang is none, so the first assignment then always counts as a change.
             var previous = knownCurrentLang;
             var isChange = previous != value;

@@ -24,8 +24,8 @@ public static partial class AppConfig
     /// <summary>Seconds to wait while the app finishes.</summary>
     public const float TimeWaitFinishing = 0.2f;
 
-    /// <summary>A version becomes part of paths, so only numbers with single dots between them are allowed.</summary>
-    public const string BundleVersionPattern = @"^([0-9]+(?:\.[0-9]+)*)\z";
+    /// <summary>The version of a bundle consists of digits and dots.</summary>
+    public const string BundleVersionPattern = @"^([\d\.]+)$";
 
     public const string DefaultProductName = "dummy";
     public const string CustomUrlAppPrefix = "id";

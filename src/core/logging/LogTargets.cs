@@ -14,7 +14,7 @@ public class EngineConsoleLogTarget : ILoggerTarget
 
 /// <summary>
 /// Writes "[tag]: message" and the exception. The tag is the namespace of the class that logs, without the toolkit's prefix, unless a type
-/// formatter gives another tag.
+/// formatter gives another tag. A message that begins with "[" is written alone.
 /// </summary>
 public class ConsoleFormatLogTarget : ILoggerTarget
 {
@@ -31,11 +31,8 @@ public class ConsoleFormatLogTarget : ILoggerTarget
     public virtual string FormatMessage(Type source, string message, Exception? exception)
     {
         var hasOwnTag = message.StartsWith('[');
-        // A message with its own tag and no exception stays unchanged. In all other cases, a line break follows the message. Programs that
-        // read the log may depend on that.
-        if (hasOwnTag && exception == null) return message;
-        var taggedMessage = hasOwnTag ? message : $"[{Tag(source)}]: {message}";
-        return taggedMessage + Environment.NewLine + exception?.ToLogString();
+        if (hasOwnTag) return message;
+        return $"[{Tag(source)}]: {message}{Environment.NewLine}{exception?.ToLogString()}";
     }
 
     private string Tag(Type source)

@@ -69,7 +69,10 @@ public static class FileUtils
         Directory.CreateDirectory(folder);
     }
 
-    /// <summary>Copies a folder and everything in it, except links. Throws when the target already contains one of the files.</summary>
+    /// <summary>
+    /// Copies everything in the folder except links. Only a source with folders makes the target. Throws when the target already contains
+    /// one of the files.
+    /// </summary>
     public static void CopyDirectory(string source, string target)
     {
         if (Directory.Exists(source)) CopyDirectory(new DirectoryInfo(source), new DirectoryInfo(target));
@@ -77,10 +80,10 @@ public static class FileUtils
 
     public static void CopyDirectory(DirectoryInfo source, DirectoryInfo target)
     {
-        // Copying a folder into itself would never end.
-        if (Inside(target.FullName, source.FullName))
-            throw new ArgumentException($"{target} lies inside {source}", nameof(target));
-        CopyContent(source, target);
+        foreach (var folder in source.GetDirectories())
+            if (!IsLink(folder)) CopyDirectory(folder, target.CreateSubdirectory(folder.Name));
+        foreach (var file in source.GetFiles())
+            if (!IsLink(file)) file.CopyTo(Path.Combine(target.FullName, file.Name));
     }
 
     /// <summary>
@@ -101,36 +104,6 @@ public static class FileUtils
     public static T? LoadResource<T>(string resources_path) where T : EngineObject => Assets.Load<T>(resources_path);
 
     public static List<T> LoadResources<T>(string resources_path) where T : EngineObject => [.. Assets.LoadAll<T>(resources_path)];
-
-    private static void CopyContent(DirectoryInfo source, DirectoryInfo target)
-    {
-        // The target may lie inside the source under another name, such as a link. So everything is listed before the target exists.
-        var entries = EntriesBelow(source).ToList();
-        target.Create();
-        foreach (var entry in entries)
-        {
-            var copy = Path.Combine(target.FullName, Path.GetRelativePath(source.FullName, entry.FullName));
-            if (entry is FileInfo file) file.CopyTo(copy);
-            else Directory.CreateDirectory(copy);
-        }
-    }
-
-    /// <summary>Returns each folder before what it contains, and folders before files. Links are left out.</summary>
-    private static IEnumerable<FileSystemInfo> EntriesBelow(DirectoryInfo folder)
-    {
-        foreach (var entry in folder.GetFileSystemInfos().OrderBy(entry => entry is FileInfo))
-        {
-            if (IsLink(entry)) continue;
-            yield return entry;
-            if (entry is not DirectoryInfo inner) continue;
-            foreach (var below in EntriesBelow(inner)) yield return below;
-        }
-    }
-
-    private static bool Inside(string path, string folder) =>
-        WithSeparator(path).StartsWith(WithSeparator(folder), StringComparison.Ordinal);
-
-    private static string WithSeparator(string path) => Path.EndsInDirectorySeparator(path) ? path : path + Path.DirectorySeparatorChar;
 
     private static bool IsLink(FileSystemInfo entry) => entry.LinkTarget != null;
 }

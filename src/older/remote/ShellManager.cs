@@ -47,10 +47,10 @@ public static class ShellManager
         ConfigManager.Init();
     }
 
-    /// <summary>Returns null if the configuration does not list the bundle in exactly this version.</summary>
+    /// <summary>Returns null if <see cref="All"/> does not contain the bundle in exactly this version.</summary>
     public static DownloadingProgress? DownloadBundle(BundleVersion? bundle, int attempts)
     {
-        if (ConfigManager.bundleVersions?.Find(bundle) is not { } entry || PathUtil.GetBundlePath(entry) is not { } path) return null;
+        if (All.Find(listed => listed.Equals(bundle)) is not { } entry || PathUtil.GetBundlePath(entry) is not { } path) return null;
         // A request can be sent only once, so each further attempt makes a new request.
         var progress = new DownloadingProgress(NewRequest(), entry, requestCreator: NewRequest, attempts, AttemptsDelay);
         progress.OnComplited += OnBundleDownloaded;
@@ -87,14 +87,14 @@ public static class ShellManager
         var isFirstConfiguration = old.Count == 0;
         if (isFirstConfiguration)
         {
-            New = [.. (New.Count > 0 ? New : LoadBundleInfoList()).Union(NotDownloaded)];
+            New = [.. New.Count > 0 ? New : LoadBundleInfoList(), .. NotDownloaded];
             // The stored list is emptied on purpose after it was read. The next change of New is stored again.
             SaveBundleInfoList([]);
             return;
         }
-        var stillNew = New.Intersect(NotDownloaded);
-        var added = NotDownloaded.Except(old);
-        New = [.. stillNew.Union(added)];
+        var stillNew = New.Where(NotDownloaded.Contains);
+        var added = NotDownloaded.Where(bundle => !old.Contains(bundle));
+        New = [.. stillNew, .. added];
         SaveBundleInfoList(New);
     }
 

@@ -51,10 +51,14 @@ public sealed partial class StorageServiceClient : RestClient
     public static string GetPrimaryEndpoint(string account)
     {
         if (BaseUrl() is { } url) return $"{url}AUTH_{account}/{AppConfig.ObjectStore.containerFolder.Or("KVS")}/";
-        return new Uri(Path.Combine(Folders.Streaming, StandInFolder) + "/").AbsoluteUri;
+        return UrlOf(Path.Combine(Folders.Streaming, StandInFolder)) + "/";
     }
 
     public StorageService GetBlobService() => new(this);
+
+    /// <summary>A folder's name may contain characters that have a meaning in an address.</summary>
+    private static string UrlOf(string folder) =>
+        new Uri("file://" + folder.Replace("%", "%25").Replace("#", "%23").Replace("?", "%3F")).AbsoluteUri;
 
     /// <summary>A remote address is used only if it begins with "https". The result is null if no address is set.</summary>
     private static string? BaseUrl()

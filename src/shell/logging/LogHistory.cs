@@ -49,12 +49,8 @@ public sealed class LogHistory : ILogHistory
 /// <summary>Adds every logged message to the history.</summary>
 public sealed class ConsoleLogHistoryTarget(ILogHistory logHistory) : ConsoleFormatLogTarget
 {
-    public override void Log(LogLevel logLevel, Type source, string message, Exception? exception)
-    {
-        // A message that begins with a bracket is complete: it gets neither a tag nor the text of the exception.
-        var isComplete = message.StartsWith('[');
-        logHistory.Add(isComplete ? message : FormatMessage(source, message, exception));
-    }
+    public override void Log(LogLevel logLevel, Type source, string message, Exception? exception) =>
+        logHistory.Add(FormatMessage(source, message, exception));
 }
 
 public static class ConsoleLogHistoryTargetBootstrap

@@ -38,35 +38,47 @@ public sealed class InputTests : HeadlessTest
         Assert.True(Input.MouseReleased() && !Input.MouseHeld());
     }
 
-    /// <summary>Some systems report each movement, others only the last one before a late frame.</summary>
-    [Theory]
-    [InlineData(false, 20, 40, 60)]
-    [InlineData(false, 60)]
-    [InlineData(true, 60)]
-    public void Frames_that_run_at_once_share_the_way_of_the_mouse_or_finger(bool isFinger, params int[] moves)
+    [Fact]
+    public void Frames_that_run_at_once_share_the_way_of_the_finger()
     {
-        const int finger = 7;
-        if (isFinger) Host.TouchDown(finger, default);
-        else Host.Pointer.Press(default);
+        Host.Pointer.Press(default);
         Host.Step();
-        foreach (var x in moves)
-        {
-            if (isFinger) Host.TouchMove(finger, new(x, 0));
-            else Host.Pointer.Move(new(x, 0));
-        }
-        if (isFinger) Host.TouchUp(finger, new(moves[^1], 0));
-        else Host.Pointer.Release();
-        InputState.ShareAmong(4);
-        var seen = new List<Touch>();
-        do
+        for (var x = 10; x <= 50; x += 10) Host.Pointer.Move(new(x, 0));
+        Host.Pointer.Release();
+        InputState.ShareAmong(3);
+        var seen = new List<(float, bool)>();
+        for (var frame = 0; frame < 3; frame++)
         {
             Host.Step();
-            seen.Add(Input.GetTouch(0));
+            seen.Add((Input.MousePosition.x, Input.MouseHeld()));
         }
-        while (!seen[^1].Over);
-        Assert.Equal(4, seen.Count);
-        Assert.All(seen, touch => Assert.InRange(touch.Delta.x, 0, 30));
-        Assert.Equal(60, seen[^1].Position.x);
+        Assert.Equal([(20, true), (40, true), (50, false)], seen);
+    }
+
+    /// <summary>The computer shows 4 pictures a second, and the child taps 12 times a second, for a minute.</summary>
+    [Fact]
+    public void A_slow_computer_keeps_up_with_a_drumming_child()
+    {
+        const int pictures = 240, frames = 5, taps = 3, mostPicturesLate = 4;
+        for (var picture = 0; picture < pictures; picture++)
+        {
+            for (var tap = 0; tap < taps; tap++)
+            {
+                Host.Pointer.Press(new(picture, 0));
+                Host.Pointer.Move(new(picture, 9));
+                Host.Pointer.Release();
+            }
+            InputState.ShareAmong(frames);
+            var presses = 0;
+            for (var frame = 0; frame < frames; frame++)
+            {
+                Host.Step();
+                if (!Input.MousePressed()) continue;
+                Assert.InRange(picture - Input.MousePosition.x, 0, mostPicturesLate);
+                presses++;
+            }
+            Assert.NotEqual(0, presses);
+        }
     }
 
     [Fact]

@@ -77,7 +77,7 @@ public sealed class LoggingTests : GameTest
     }
 
     [Fact]
-    public void The_console_line_names_the_module_and_never_loses_the_exception()
+    public void The_console_line_names_the_module_unless_the_message_does()
     {
         var target = new ConsoleFormatLogTarget();
         var nl = Environment.NewLine;
@@ -85,7 +85,8 @@ public sealed class LoggingTests : GameTest
 
         Assert.Equal("[Core]: hello" + nl, target.FormatMessage(typeof(Messenger), "hello", null));
         Assert.Equal("[own] hello", target.FormatMessage(typeof(Messenger), "[own] hello", null));
-        Assert.EndsWith("inner\r\n\t", target.FormatMessage(typeof(Messenger), "[own] hello", error));
+        Assert.Equal("[own] hello", target.FormatMessage(typeof(Messenger), "[own] hello", error));
+        Assert.EndsWith("inner\r\n\t", target.FormatMessage(typeof(Messenger), "hello", error));
         Assert.Equal(3, error.ToLogString().Split("\r\n\t").Length - 1);
         target.SetTypeFormatter(type => type == typeof(int) ? "number" : "");
         Assert.StartsWith("[number]", target.FormatMessage(typeof(int), "", null));

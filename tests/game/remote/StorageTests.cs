@@ -70,11 +70,14 @@ public sealed class StorageTests : StoreTest
         Assert.DoesNotContain(Host.Console, line => line.Text.Contains("secret"));
     }
 
-    [Fact]
-    public void Without_an_address_a_folder_is_the_store()
+    [Theory]
+    [InlineData("game")]
+    [InlineData("100% Spaß #1 %41 ünï?x=1&y")]
+    public void Without_an_address_a_folder_is_the_store(string gameFolder)
     {
-        Author("streaming/object-store/app-files/info.json", """{"number":5}""");
-        Author("streaming/object-store/app-files/en_1/sounds/hello.txt", "hello");
+        Author($"{gameFolder}/streaming/object-store/app-files/info.json", """{"number":5}""");
+        Author($"{gameFolder}/streaming/object-store/app-files/en_1/sounds/hello.txt", "hello");
+        Assets.Folder = Path.Combine(Folders.Persistent, gameFolder);
         AppConfig.ObjectStore.endpoint = "";
 
         Assert.Equal(5, Json<Record>("app-files/info.json").Data!.number);
