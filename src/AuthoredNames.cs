@@ -37,6 +37,7 @@ internal static class AuthoredNames
         WrittenNames.Rule(MenuKey, "InputMTMenu.ButtonName", "InputMTButton.ButtonName");
         WrittenNames.Rule(Scenarios.ScriptCheck.Fault, "ScenarioPlayer.source_code");
         WrittenNames.Rule(PointerEvent, WrittenNames.GraphEvents);
+        AuthoredCheck.TouchEvent = "MouseMT/Down";
     }
 
     /// <summary>Most fields hold the path of a sound below the folder "Sounds".</summary>

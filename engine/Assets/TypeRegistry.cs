@@ -87,7 +87,18 @@ public static class TypeRegistry
             return $"several types are called \"{name}\"; write {choices}";
         }
         var wanted = kind == typeof(Component) ? "component" : kind.Name;
-        return $"there is no {wanted} \"{name}\"";
+        var hint = SimilarName(name, kind) is { } similar ? $"; perhaps {similar} is meant" : "";
+        return $"there is no {wanted} \"{name}\"{hint}";
+    }
+
+    private static string? SimilarName(string name, Type kind)
+    {
+        const int mostSlips = 2;
+        lock (Gate)
+        {
+            var similar = Names.Keys.Where(known => Spelling.Slips(known, name) <= mostSlips);
+            return similar.OrderBy(known => Spelling.Slips(known, name)).FirstOrDefault(known => Named(known, kind).Length > 0);
+        }
     }
 
     private static Type[] Named(string name, Type kind)

@@ -80,7 +80,12 @@ public sealed class Graph : EngineObject
         foreach (var (name, make) in Variables)
         {
             try { made[name] = make(reader); }
-            catch (AuthoringException e) { AuthoredReader.Report(e); }
+            catch (AuthoringException e)
+            {
+                AuthoredReader.Report(e);
+                // The graph still has the variable, only without its value. Otherwise each action that names it would bring a further fault.
+                made[name] = make(AuthoredReader.ForCheck());
+            }
         }
         return made;
     }

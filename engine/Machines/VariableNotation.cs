@@ -117,11 +117,18 @@ internal static partial class VariableNotation
     {
         if (node.IsEmpty || IsWordNone(node)) return None(type);
         if (node is { Text: ['$', ..], Quoted: false }) return FindNamed(node, type, reader);
-        if (type == typeof(Variable)) return OfSameKind(reader.Read(node, typeof(object)));
+        if (type == typeof(Variable))
+        {
+            if (AuthoredCheck.Running && IsVariableWithoutMark(node, reader)) throw node.Error($"the variable is written ${node}");
+            return OfSameKind(reader.Read(node, typeof(object)));
+        }
         if (type.IsAssignableTo(typeof(ArrayVar))) return ArrayOfItems(node, type, reader);
         var kind = type.GetGenericArguments()[0];
         return Variable.Of(kind, reader.Read(node, kind));
     }
+
+    private static bool IsVariableWithoutMark(YamlNode node, AuthoredReader reader) =>
+        node is { Text: { } word, Quoted: false } && reader.Variables?.ContainsKey(word) == true;
 
     private static Variable OfSameKind(object? value) => value switch
     {

@@ -64,6 +64,8 @@ public sealed class AuthoredFilesTests : GameTest
     [InlineData("do: [ WJ_DestroyComponents: { component: [Animation] } ]", "counts only with LightVersion: false")]
     [InlineData("do: [ SetValue: { value: #ff0000 } ]", "quotation marks")]
     [InlineData("do: [ SetValue: { value: #fff } ]", "quotation marks")]
+    [InlineData("do: [ Glyde: { to: [1, 2] } ]", "perhaps Glide is meant")]
+    [InlineData("do: [ Glide: { toObject: /A, to: [1, 2] } ]", "\"to\" has no effect")]
     [InlineData("do: [ Drag: { zed: 1 } ]", "Drag has no field \"zed\"; its fields: ")]
     [InlineData("do: [ Delay: { seconds: 1 ]", "")]
     public void A_faulty_state_is_told_with_file_and_line(string state, string told) =>
@@ -79,6 +81,10 @@ public sealed class AuthoredFilesTests : GameTest
     [InlineData("scenes/A.yaml", "- template: Doll\n  with: { StateMachine: { variables: { friend: /Nobody } } }", "\"/Nobody\"")]
     [InlineData("scenes/A.yaml", "- name: A\n  with: { StateMachine: { variables: { part: { kind: object } }, "
         + "states: { A: { do: [ QX_Dictionary: { key: $part, myDictionary: [{ key: Eye }] } ] } } } }", "\"Eye\" is a text here")]
+    [InlineData("scenes/A.yaml", "- name: A\n  with: { StateMachine: { variables: { me: 1 }, states: { A: { do: [ SetValue: { value: me } ] } } } }",
+        "written $me")]
+    [InlineData("scenes/A.yaml", "- name: A\n  with: { StateMachine: { variables: { friend: { kind: object, value: /Nobody } }, "
+        + "states: { A: { do: [ Bounce: { target: $friend } ] } } } }", "\"/Nobody\"")]
     [InlineData("scenes/A.yaml", "- template: Doll\n  children: [{ name: Haed, active: false }]", "no child \"Haed\"")]
     [InlineData("scenes/A.yaml", "- name: A\n  at: 0, -60", "2 or 3 numbers in brackets")]
     [InlineData("scenes/A.yaml", "-\n  { name: A, at: 0, -60 }", "[0, -60]")]
@@ -129,6 +135,18 @@ public sealed class AuthoredFilesTests : GameTest
         var machine = StateMachine.On(Host.Find("Doll"))!;
         Assert.Same(Host.Find("Bear"), machine.Variable<SceneObject>("friend").Value);
         Assert.Equal(2, machine.Variable<float>("speed").Value);
+    }
+
+    [Theory]
+    [InlineData("", false)]
+    [InlineData(", BoxCollider: fit", true)]
+    public void A_thing_that_waits_for_a_touch_needs_a_collider(string collider, bool isRight)
+    {
+        Author("resources/A.svg", Svg + "<circle r='4'/></svg>");
+        Author("scenes/A.yaml",
+            $"- name: Bell\n  with: {{ Picture: {{ file: A }}, StateMachine: {{ states: {{ A: {{ on: {{ MouseMT/Down: A }} }} }} }}{collider} }}");
+        string[] expected = isRight ? [] : ["Bell waits for a touch, but has no collider"];
+        Assert.Equal(expected, AuthoredCheck.Run().Select(fault => fault.Split(": ")[1]));
     }
 
     private static void AuthorDoll() => Author("resources/Doll.yaml", """

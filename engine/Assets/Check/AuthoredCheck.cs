@@ -7,11 +7,15 @@ public sealed class AuthoredCheck
 
     private readonly EventCheck events = new();
     private readonly ClipCheck clips = new();
+    private readonly TouchCheck touches = new();
 
     private AuthoredCheck() { }
 
     /// <summary>While this is true, readers also look for faults that they ignore during play to save time.</summary>
     internal static bool Running { get; private set; }
+
+    /// <summary>The event that a thing gets when it is touched.</summary>
+    public static string TouchEvent { get; set; } = "";
 
     /// <summary>Adds a check of the game's own. It runs when all files have been read, and gives one line for each fault.</summary>
     public static void Add(Func<IEnumerable<string>> findFaults) => GameChecks.Add(findFaults);
@@ -72,6 +76,7 @@ public sealed class AuthoredCheck
         WrittenNames.Check();
         events.Conclude();
         clips.Conclude();
+        touches.Conclude();
         foreach (var fault in GameChecks.SelectMany(findFaults => findFaults())) EngineConsole.Error(fault);
     }
 
@@ -133,6 +138,7 @@ public sealed class AuthoredCheck
             foreach (var component in root.GetComponentsInChildren<Component>(includeInactive: true)) LateReference.ResolveAll(component);
             CheckMachines(root, inScene: true);
             clips.Add(root);
+            touches.Add(file, root);
         }
     }
 

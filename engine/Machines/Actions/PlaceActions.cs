@@ -100,6 +100,8 @@ public sealed class Glide : MachineAction
     /// </summary>
     private bool IsWhole => to.Bound || toObject.Bound || what == PlaceKind.Turn;
 
+    public override string? Check() => to.Bound && toObject.Bound ? "\"to\" has no effect beside \"toObject\"" : null;
+
     public override void Enter()
     {
         if (target.Value is not { Alive: true } o)
