@@ -34,10 +34,10 @@ public sealed class DrawableTests : PaintingTest
     }
 
     [Fact]
-    public void The_unpainted_parts_are_filled_in_the_colour_of_the_zone()
+    public void The_unpainted_parts_are_filled_in_the_colour_of_the_zone_and_have_no_holes()
     {
         Settings.DrawingZoneMaterial = new("zone");
-        Settings.DrawingZoneMaterial.SetColor("_ColorR", Color.Green);
+        Settings.DrawingZoneMaterial.SetColor("_ColorR", Color.Green.WithAlpha(0.4f));
         Assert.Equal(Color.Green, Picture.PaintingMaterial.GetColor("_ColorR"));
     }
 

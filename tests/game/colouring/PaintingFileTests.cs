@@ -37,9 +37,9 @@ public sealed class PaintingFileTests : PaintingTest
     [InlineData(true, 1, 255, 255)]
     [InlineData(false, 1, 255, 255)]
     [InlineData(true, 0.5f, 255, 127)]
-    [InlineData(true, 1, 100, 100)]
-    [InlineData(true, 1, 0, 0)]
-    public void Unpainted_parts_are_saved_as_transparent_as_their_fill_is_on_the_screen(bool bakes, float strength, byte alpha, byte saved)
+    [InlineData(true, 1, 100, 255)]
+    [InlineData(true, 1, 0, 255)]
+    public void Unpainted_parts_are_saved_without_holes_however_translucent_the_zone_is(bool bakes, float strength, byte alpha, byte saved)
     {
         Settings.BakeDistanceFields = bakes;
         Picture.FillingAlphaMax = strength;
