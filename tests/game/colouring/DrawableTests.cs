@@ -361,19 +361,15 @@ public sealed class DrawableTests : PaintingTest
     }
 
     [Fact]
-    public void Tools_that_share_a_sound_leave_it_as_loud_as_the_tool_in_use()
+    public void The_sound_of_painting_is_as_loud_as_the_quickest_stroke_and_dies_away_after_it()
     {
         var clip = new AudioClip("scratch", new float[4800], 1, 48000);
-        Settings.BrushPresets = [new() { paintSound = clip }, new() { paintSound = clip }];
-        foreach (var tool in Settings.BrushPresets.Reverse())
-        {
-            Host.Step(20);
-            tool.UpdateSound(is_eraser: false, speed: 1);
-        }
-        Assert.Equal(0.8f, Audio.FindSound(clip)!.volume, 0.001f);
-        // The sound halves in each frame without a stroke, however many tools share it.
+        var tool = Settings.BrushPresets[0];
+        tool.paintSound = clip;
+        foreach (var speed in (float[])[0.2f, 0.6f, 0.4f]) tool.UpdateSound(is_eraser: false, speed);
+        Assert.Equal(0.48f, Audio.FindSound(clip)!.volume, 0.001f);
         Host.Step();
-        Assert.Equal(0.4f, Audio.FindSound(clip)!.volume, 0.001f);
+        Assert.Equal(0.24f, Audio.FindSound(clip)!.volume, 0.001f);
     }
 
     [Fact]
