@@ -66,18 +66,20 @@ public sealed class DrawableTests : PaintingTest
         Assert.Equal([1f], board.painter!.Tiles.Values.Select(tile => tile.material!.Color.a).Distinct());
     }
 
-    [Fact]
-    public void A_blackboard_keeps_its_look_and_what_is_drawn_on_it()
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 0)]
+    public void What_is_drawn_on_a_free_surface_stays_but_fades_from_a_blackboard_with_a_look_of_its_own(bool hasMesh, float alpha)
     {
-        var card = Card("Blackboard", 0, 0, 800, 600);
-        var look = card.GetComponent<Renderer>()!.SharedMaterial;
-        var board = card.AddComponent<ContourDrawable>();
+        var surface = hasMesh ? Card("Blackboard", 0, 0, 800, 600) : new SceneObject("Surface");
+        var look = surface.GetComponent<Renderer>()?.SharedMaterial;
+        var board = surface.AddComponent<ContourDrawable>();
         board.DrawingEnabled = true;
         PaintRows(0);
         board.DrawingEnabled = false;
         Host.StepSeconds(1.1f);
-        Assert.Same(look, card.GetComponent<Renderer>()!.SharedMaterial);
-        Assert.Equal([1f], board.painter!.Tiles.Values.Select(tile => tile.material!.Color.a).Distinct());
+        Assert.Same(look, surface.GetComponent<Renderer>()?.SharedMaterial);
+        Assert.Equal([alpha], board.painter!.Tiles.Values.Select(tile => tile.material!.Color.a).Distinct());
     }
 
     [Fact]
