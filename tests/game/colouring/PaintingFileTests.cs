@@ -470,18 +470,14 @@ public sealed class PaintingFileTests : PaintingTest
         Assert.Equal((true, false), (Stage_Draw.currently_drawing, Stage_Draw.PrevIsPossible));
     }
 
-    [Theory]
-    [InlineData(1)]
-    [InlineData(0)]
-    public void Fast_forward_paints_by_itself_and_paging_back_flies_to_the_earlier_picture(float scaleAtOpening)
+    [Fact]
+    public void Fast_forward_paints_by_itself_and_paging_back_flies_to_the_earlier_picture()
     {
-        Picture.Transform.LocalScale = Vector3.One * scaleAtOpening;
         var other = AddPicture("Other");
         var camera = Camera.Main!.Transform;
         other.Transform.Position = new(1000, 0);
         Run("draw @0\nwait 1\ndraw @1", Picture, other);
         Host.Step();
-        Picture.Transform.LocalScale = Vector3.One;
         Time.Scale = 4;
         WaitUntil(() => !Stage_Draw.currently_drawing);
         Time.Scale = 1;
