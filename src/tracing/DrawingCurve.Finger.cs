@@ -80,6 +80,7 @@ public sealed partial class DrawingCurve
     {
         var touch = InputManager.Instance.GetTouchById(id);
         // There is no touch if the finger was lifted while the letter was hidden.
+        if (touch == null) EngineConsole.Error($"TouchFail id {id}");
         if (touch is null or { TouchState: InputManager.TouchState.End }) TouchEnd();
         else if (touch.TouchState == InputManager.TouchState.Continue) TouchContinue(LocalPoint(touch));
     }

@@ -224,7 +224,7 @@ public sealed class TracingTests : GameTest
     }
 
     [Fact]
-    public void A_letter_that_was_hidden_while_its_finger_lifted_lets_go_without_an_error()
+    public void A_letter_that_was_hidden_while_its_finger_lifted_logs_the_lost_touch_and_lets_go()
     {
         Begin("L");
         Trace([Top], lift: false);
@@ -232,9 +232,9 @@ public sealed class TracingTests : GameTest
         Host.TouchUp(1, camera.WorldToScreen(Top));
         Host.Step(2);
         letter.SceneObject.SetActive(true);
-        Host.Step();
+        Host.Step(2);
         Assert.False(Stroke.IsHeld);
-        AssertSilent();
+        Assert.StartsWith("TouchFail id", Assert.Single(Host.Errors));
     }
 
     [Fact]
