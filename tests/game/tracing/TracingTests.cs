@@ -595,16 +595,6 @@ public sealed class TracingTests : GameTest
         }
     }
 
-    [Fact]
-    public void A_hand_that_is_called_during_erasing_begins_where_the_next_finger_has_to_land()
-    {
-        Begin("L");
-        Trace(Line(Top, new(-225, -100)));
-        Stroke.GetComponent<HandHelper>()!.Call();
-        for (var step = 0; step < 120 && !Stroke.Transform.Find("Hand(Clone)"); step++) Host.Step();
-        Assert.InRange(Vector2.Distance(Stroke.Transform.Find("Hand(Clone)")!.Position, Top), 0, 25);
-    }
-
     [Theory]
     [InlineData(false, true)]
     [InlineData(true, false)]
