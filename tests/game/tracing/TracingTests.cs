@@ -224,6 +224,23 @@ public sealed class TracingTests : GameTest
     }
 
     [Fact]
+    public void The_line_of_a_finished_stroke_reaches_its_end_while_the_next_one_is_drawn()
+    {
+        var paper = new SceneObject("Paper").AddComponent<LetterTracingHost>(host =>
+        {
+            host.look = look;
+            host.settings = settings;
+            host.drawingMethod = DrawingMethod.PerfectMesh;
+        });
+        paper.Begin("T");
+        Host.Step(2);
+        var stroke = paper.Stroke!;
+        Trace([.. paper.Way]);
+        Assert.NotSame(stroke, paper.Stroke);
+        Assert.InRange(Vector2.Distance(stroke.SpawnPoints[^1], stroke.Curve.endPoint), 0, 10);
+    }
+
+    [Fact]
     public void A_letter_that_was_hidden_while_its_finger_lifted_logs_the_lost_touch_and_lets_go()
     {
         Begin("L");
