@@ -54,6 +54,22 @@ public sealed class PaintingFileTests : PaintingTest
     }
 
     [Fact]
+    public void An_older_painting_keeps_its_paint_and_loses_its_holes_when_the_child_goes_on_with_it()
+    {
+        var pixels = new Pixmap<Color32>(200, 200, new Color32(0, 255, 0, 100)) { [100, 100] = Red };
+        var old = new SavedPicture(TileSize: 64, Tiles: [], pixels, Count: 1, Average: Red);
+        PaintingFiles.Write(FinalFile, writer => old.Write(writer, new(Scale: 1)));
+        Picture.FillingAlphaMax = 1;
+        Open(goOn: true);
+        Assert.Equal(Red, PaintAt(Picture, 1, 1));
+        PaintRows(-180);
+        Close();
+        ContourDrawable.TemporarySaves_MakeFinal();
+        var saved = PaintingFiles.Read(FinalFile, SavedPicture.Read)!.Pixels;
+        Assert.Equal((Red, Red, 255), (saved[100, 100], saved[100, 10], saved[100, 170].a));
+    }
+
+    [Fact]
     public void A_painting_that_is_saved_smaller_does_not_shrink_again_at_each_visit()
     {
         List<int> widths = [];
