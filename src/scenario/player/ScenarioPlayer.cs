@@ -121,7 +121,9 @@ public sealed partial class ScenarioPlayer : Script
         catch (Exception e) { thread.Fail(e); }
     }
 
-    /// <summary>The scene counts as loaded when all its objects are awake. What a script with InitOnAwake has set by then is set back.</summary>
+    /// <summary>
+    /// The scene counts as loaded when all its objects are awake. What a script with InitOnAwake has set by then is set back.
+    /// </summary>
     private static void OnSceneLoaded(Scene scene, LoadMode mode)
     {
         if (mode != LoadMode.Single) return;
