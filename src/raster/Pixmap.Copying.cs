@@ -58,14 +58,51 @@ public partial class Pixmap<T>
     public IntRect CropRect(Predicate<T> predicate)
     {
         var box = default(IntRect);
-        for (var y = 0; y < h; y++)
-            for (var x = 0; x < w; x++)
-                if (predicate(this[x, y])) box.Encapsulate(x, y);
+        // Each scan comes from outside and ends at its first hit, so most pixels within the region are never tested.
+        ScanFromTop();
+        ScanFromBottom();
+        ScanFromLeft();
+        ScanFromRight();
 
         // The box includes its last column and row, but a region must end just behind them.
         box.xMax += 1;
         box.yMax += 1;
         return box;
+
+        void ScanFromTop()
+        {
+            for (var y = 0; y < h; y++)
+                for (var x = 0; x < w; x++)
+                    if (Hits(x, y)) return;
+        }
+
+        void ScanFromBottom()
+        {
+            for (var y = h - 1; y > box.yMin; y--)
+                for (var x = w - 1; x >= 0; x--)
+                    if (Hits(x, y)) return;
+        }
+
+        void ScanFromLeft()
+        {
+            for (var x = 0; x < box.xMin; x++)
+                for (var y = box.yMax; y > box.yMin; y--)
+                    if (Hits(x, y)) return;
+        }
+
+        void ScanFromRight()
+        {
+            for (var x = w - 1; x > box.xMax; x--)
+                for (var y = box.yMin; y <= box.yMax; y++)
+                    if (Hits(x, y)) return;
+        }
+
+        bool Hits(int x, int y)
+        {
+            if (!predicate(this[x, y])) return false;
+            box.Encapsulate(x, y);
+            return true;
+        }
     }
 
     public Pixmap<T> Crop(Predicate<T> predicate) => Extract(CropRect(predicate));

@@ -11,9 +11,6 @@ public sealed partial class DrawingCurve
     [NotCopied] public int? HeldBy { get; private set; }
     public bool IsHeld => HeldBy != null;
 
-    /// <summary>Whether the drawing shrinks, because no finger holds the stroke.</summary>
-    [NotCopied] public bool IsErasing { get; private set; }
-
     /// <summary>The point where the next finger has to land, and the length of the stroke up to this point.</summary>
     public (Vector2 point, float length) Grip => HasLength ? (drawer.LastPoint, drawer.PositionLength) : (Curve.startPoint, 0);
 
@@ -34,8 +31,8 @@ public sealed partial class DrawingCurve
         // The finger may just have finished the stroke.
         if (stop) return;
         // One finger may land in the frame in which the other lifts.
-        IsErasing = !IsHeld && !CheckStartTouches() && Pause();
-        var change = IsErasing ? ErasingChange : -ErasingChange;
+        var isErasing = !IsHeld && !CheckStartTouches() && Pause();
+        var change = isErasing ? ErasingChange : -ErasingChange;
         if (HasSounds) erasingAudio.AddVolume(change * Time.Delta);
     }
 
@@ -80,6 +77,7 @@ public sealed partial class DrawingCurve
     {
         var touch = InputManager.Instance.GetTouchById(id);
         // There is no touch if the finger was lifted while the letter was hidden.
+        if (touch == null) EngineConsole.Error($"TouchFail id {id}");
         if (touch is null or { TouchState: InputManager.TouchState.End }) TouchEnd();
         else if (touch.TouchState == InputManager.TouchState.Continue) TouchContinue(LocalPoint(touch));
     }

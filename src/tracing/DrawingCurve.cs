@@ -85,6 +85,9 @@ public sealed partial class DrawingCurve : Script
         return stroke;
     }
 
+    /// <summary>Draws the rest of the stroke, because a finger may finish the stroke a little before its end.</summary>
+    public void DrawToEnd() => drawer.TryDraw(Curve.endPoint, progress: 1);
+
     public void SetColor(Color color)
     {
         if (DrawingMaterial is { } material && material.Has(MaterialAlpha.ColorId)) material.Color = color;

@@ -81,10 +81,8 @@ public sealed class HandHelper : Script
         var delay = isHandShowed ? handDelay : handDelayToFirstShow;
         var hasWaited = Time.Seconds - waitsSince > delay;
         var answersCall = isCalled && Time.Seconds - touchedAt > Calm;
-        // During erasing, the place where the next finger has to land still moves.
-        var isDue = (hasWaited || answersCall) && !drawingCurve.IsErasing;
         var mustLeave = hideHelpHandWhenDrawing && isTouched;
-        if (isDue && !hand && !drawingCurve.DrawingEnded)
+        if ((hasWaited || answersCall) && !hand && !drawingCurve.DrawingEnded)
         {
             CreateHand();
             isHandShowed = true;

@@ -67,7 +67,7 @@ public sealed class LetterTracingHost : Script
         Traced = DrawingOrder.NewLayer(letter, Transform, depth: 0);
         OwnedAssets.Keep(Traced, "letter", asset);
         drawing = DrawingCharacter.CreateDrawingCharacter(Traced, look, settings, asset, drawingMethod, End);
-        drawing.curveDrawedCallback = () => Tell(StrokeDone);
+        drawing.curveDrawedCallback = EndStroke;
         held = null;
         guideIsNew = true;
         HandHelper.SetActions(GrowHand, ShrinkHand, HandSeconds);
@@ -157,6 +157,13 @@ public sealed class LetterTracingHost : Script
     }
 
     private static void ShrinkHand(SceneObject hand) => hand.Transform.ScaleTo(Vector3.Zero, HandSeconds).With(Ease.InQuad);
+
+    /// <summary>The next stroke is active already, but <see cref="held"/> is still the finished one.</summary>
+    private void EndStroke()
+    {
+        held?.DrawToEnd();
+        Tell(StrokeDone);
+    }
 
     private void End()
     {

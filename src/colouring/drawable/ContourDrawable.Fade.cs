@@ -25,9 +25,9 @@ public sealed partial class ContourDrawable
     private bool GoesToPreviousPicture => FadeDirection < 0;
 
     /// <summary>
-    /// On a free surface, only the tiles show the paint. They fade in as usual, but fade out only if the child goes back.
+    /// On an object without a mesh, only the tiles show the paint. They fade in as usual, but fade out only if the child goes back.
     /// </summary>
-    private bool TilesStay => !HasTemplate && !GoesToPreviousPicture;
+    private bool TilesStay => !HasMesh && !GoesToPreviousPicture;
 
     public void ApplyFadeAlpha(float new_alpha, float alpha_step)
     {

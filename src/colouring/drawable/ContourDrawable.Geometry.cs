@@ -18,9 +18,6 @@ public sealed partial class ContourDrawable
     private Vector2i paintingTextureSize;
     private int tileSize;
 
-    /// <summary>Where the camera was when the painting began. It may fly on while the painting fades in.</summary>
-    private CameraPlace? viewAtBeginning;
-
     /// <summary>The camera's size when the painting began, in pixels of the painting.</summary>
     [NotCopied] public float CameraSize { get; set; }
 
@@ -187,11 +184,9 @@ public sealed partial class ContourDrawable
 
     private void RecordCamera()
     {
-        if (CameraSizeInitialized || !IsDrawingInitialized || !Camera.Main) return;
-        var (position, size) = viewAtBeginning ??= CameraPlace.Now;
-        CameraSize = size / PixelSize;
-        CameraDiff = position - Transform.Position;
-        // The picture may still grow or move while the painting fades in, so it is measured until the fade ends.
-        CameraSizeInitialized = FadeAlpha == 1 || !drawingEnabled;
+        if (CameraSizeInitialized || !IsDrawingInitialized || Camera.Main is not { } camera) return;
+        CameraSize = camera.Size / PixelSize;
+        CameraDiff = camera.Transform.Position - Transform.Position;
+        CameraSizeInitialized = true;
     }
 }

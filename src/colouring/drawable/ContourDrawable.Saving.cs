@@ -95,7 +95,7 @@ public sealed partial class ContourDrawable
         if (!HasTemplate)
         {
             // The loaded tiles of a free surface are visible already. Otherwise they would vanish and fade in when the drawing begins.
-            if (WasLoadedFromSave) FadeAlpha = 1;
+            if (WasLoadedFromSave && TilesStay) FadeAlpha = 1;
             return;
         }
         if (UserPaintingExists)

@@ -105,10 +105,11 @@ public sealed partial class ContourDrawable
     public Pixmap<Color32> PaintingPixmap => paintingPixmap ?? MakePaintingPixmap();
 
     /// <summary>
-    /// The colour that the unpainted parts get at the end, in the file and on the screen. A FillingAndDrawingMaterial from the settings has
-    /// a colour of its own for the screen.
+    /// The colour that the unpainted parts get at the end, in the file and on the screen. The zone's colour may be translucent while the
+    /// child paints, but the finished picture has no holes. A FillingAndDrawingMaterial from the settings has a colour of its own for the
+    /// screen.
     /// </summary>
-    private Color FillColor => ZoneMaterial?.GetColor("_ColorR") ?? Color.White;
+    private Color FillColor => (ZoneMaterial?.GetColor("_ColorR") ?? Color.White).WithAlpha(1);
     private Renderer? OwnRenderer => GetComponent<Renderer>();
 
     public static void SetShaderKeepQueue(Material mat, Shader shader)

@@ -144,7 +144,6 @@ public sealed partial class ContourDrawable : Script
         IsComplete = false;
         CompletenessIsCalculated = false;
         CameraSizeInitialized = false;
-        viewAtBeginning = null;
         IgnoreContourRadius = false;
         startedOnWidget = false;
         drawingEnabled = false;

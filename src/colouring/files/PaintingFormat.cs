@@ -115,18 +115,14 @@ internal static class PaintingFormat
         else writer.Write(BytesOf(pixmap));
     }
 
-    /// <summary>
-    /// Lays the painting over the fill colour. The red of the mask says how strong the fill colour is at each pixel. A transparent fill
-    /// colour stays transparent, as on the screen.
-    /// </summary>
+    /// <summary>Lays the painting over the fill colour. The red of the mask says how strong the fill colour is at each pixel.</summary>
     public static Pixmap<Color32> Filled(Pixmap<Color32> painting, Pixmap<Color32>? mask, Color32 fill, float fillAlpha)
     {
         if (mask == null || fillAlpha <= 0) return painting;
         var strength = Math.Min(1, fillAlpha);
         return painting.Convert((i, paint) =>
         {
-            var coverage = (int)(strength * mask.pixels[i].r);
-            var filling = fill with { a = (byte)(coverage * fill.a / 255) };
+            var filling = fill with { a = (byte)(strength * mask.pixels[i].r) };
             var both = CanvasPainter_CPU.PaintOp_AlphaBlend(paint, filling);
             // A pixel with neither paint nor fill colour keeps its value.
             return both.a > 0 ? both : paint;

@@ -61,9 +61,6 @@ public sealed class CanvasBrushPreset
         if (eraseSoundState.sound) eraseSoundState.sound.Destroy();
     }
 
-    private float VolumeOf(AudioController.Sound sound) =>
-        Math.Max(paintSoundState.VolumeOf(sound), eraseSoundState.VolumeOf(sound));
-
     /// <summary>A brush for each stamp, all of one size and colour.</summary>
     public sealed class DrawableBrushCollection(List<Texture?> textures)
     {
@@ -93,9 +90,6 @@ public sealed class CanvasBrushPreset
         public int frame;
         public float max_speed, old_speed, avg_speed;
 
-        /// <summary>The volume that this tool alone gives to the sound.</summary>
-        private float volume;
-
         private readonly bool IsPlaying => sound is { stopped: false };
 
         public void Update(AudioClip? clip, float speed)
@@ -110,23 +104,12 @@ public sealed class CanvasBrushPreset
             if (sound == null) return;
             if (frame != Time.FrameCount)
             {
-                volume *= settings.PaintSoundDecay;
+                sound.volume *= settings.PaintSoundDecay;
                 BeginFrame();
             }
             max_speed = Math.Max(max_speed, speed);
             avg_speed = (max_speed + old_speed * settings.PaintSoundTau) / (settings.PaintSoundTau + 1);
-            volume = Mathf.Clamp01(Math.Max(volume, avg_speed * settings.PaintSoundScale));
-            sound.volume = LoudestVolume(settings.BrushPresets);
-        }
-
-        internal readonly float VolumeOf(AudioController.Sound shared) => sound == shared ? volume : 0;
-
-        /// <summary>Tools with the same clip share one sound. The loudest of them decides.</summary>
-        private readonly float LoudestVolume(CanvasBrushPreset[] tools)
-        {
-            var loudest = volume;
-            foreach (var tool in tools) loudest = Math.Max(loudest, tool.VolumeOf(sound!));
-            return loudest;
+            sound.volume = Mathf.Clamp01(Math.Max(sound.volume, avg_speed * settings.PaintSoundScale));
         }
 
         private void BeginFrame()

@@ -22,6 +22,7 @@ public sealed class ColouringPage : Script
     /// <summary>The local z of the figure, which stands a little in front of its card.</summary>
     private const float FigureDepth = -2;
     private static readonly Vector2 RoomOnCard = new(350, 370);
+    private static readonly Color TwiceAsOpaque = Color.White.WithAlpha(2);
     private static readonly int EdgeWidth = Shader.PropertyId("_AA_Size");
 
     /// <summary>The texture of the page, which tools/pages has made. The texture has the name of the character's food.</summary>
@@ -87,6 +88,8 @@ public sealed class ColouringPage : Script
         puppet = Figure.GetComponent<Character>()!.Puppet!;
         // The card takes the taps with a collider of its own. The character's colliders would catch some of them.
         foreach (var collider in Figure.GetComponentsInChildren<TouchArea>()) Destroy(collider);
+        // Cheeks are half transparent, which suits the character's own colour, but turns muddy on green paint.
+        foreach (var cheek in (string[])[Rig.CheekL, Rig.CheekR]) Part(cheek).GetComponent<Renderer>()!.Material!.Color = TwiceAsOpaque;
         string[] names = [Rig.ArmL, Rig.ArmR, Rig.LegL, Rig.LegR, Rig.Shadow];
         limbs = [.. names.Select(name => Part(name).SceneObject)];
         PutOnSkin();

@@ -85,7 +85,7 @@ public sealed partial class ShaderInfo
 
         protected override float Read(float stored) => stored;
         protected override float Write(float next) => next;
-        protected override float Limit(float next) => MathF.Max(min, MathF.Min(next, max));
+        protected override float Limit(float next) => context == Context.Float ? next : MathF.Max(min, MathF.Min(next, max));
 
         private static float RangePart(PropertyInfo info, int i, float otherwise) =>
             info.context == Context.Float ? otherwise : StringUtils.ParseFloat(info.meta.Split(',').ElementAtOrDefault(i), otherwise);

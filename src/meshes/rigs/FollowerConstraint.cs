@@ -6,8 +6,8 @@ namespace Kelvo.ToolKit.Constraints;
 public enum RelationType { None = 0, Imitator = 1, Child = 2 }
 
 /// <summary>
-/// Poses its object as its rest pose plus a weighted blend of what its targets do. Rest data that a scene leaves out is taken when the
-/// object wakes, before any state machine moves something.
+/// Poses its object as its rest pose plus a weighted blend of what its targets do. The scene stores how the object and its targets rest, or
+/// code saves it.
 /// </summary>
 public sealed class FollowerConstraint : Script
 {
@@ -25,12 +25,8 @@ public sealed class FollowerConstraint : Script
     public Quaternion InitialRotation = Quaternion.Identity;
     public Vector3 InitialScale = Vector3.One;
 
-    // Cloning an object copies a private field only if the field is [Authored]. The clone needs both fields, so that it goes on with the
-    // turns that were counted and keeps the rest pose.
+    // Cloning an object copies a private field only if the field is [Authored]. The clone goes on with the turns that were counted.
     [Authored] private List<PoseState> poseStates = [];
-
-    /// <summary>True once a rest pose was saved. Before that, a rest pose that is the identity counts as left out by the scene.</summary>
-    [Authored] private bool poseSaved;
 
     public Transform CachedTransform => Transform;
     public Matrix4 InitialMatrix => Matrix4.TRS(InitialPosition, InitialRotation, InitialScale);
@@ -42,11 +38,7 @@ public sealed class FollowerConstraint : Script
 
     internal LocalPose Initial => new(InitialPosition, InitialRotation, InitialScale);
 
-    public void SavePose()
-    {
-        (InitialPosition, InitialRotation, InitialScale) = LocalPose.Of(Transform);
-        poseSaved = true;
-    }
+    public void SavePose() => (InitialPosition, InitialRotation, InitialScale) = LocalPose.Of(Transform);
 
     /// <summary>Saves where a target rests now. Its turns count from there.</summary>
     public void SavePose(int index)
@@ -82,14 +74,6 @@ public sealed class FollowerConstraint : Script
         info.SetFullWeight();
     }
 
-    protected override void OnWake()
-    {
-        if (TargetInfos.Count > 0) SaveMissing();
-    }
-
-    // Code can set the targets only after it has added the component, which is after OnWake.
-    protected override void OnStart() => SaveMissing();
-
     protected override void OnFollow()
     {
         // The turns of the targets are counted even while the follower updates nothing.
@@ -106,13 +90,6 @@ public sealed class FollowerConstraint : Script
             else blend.Add(info.GetRelativePose(this));
         }
         blend.Apply();
-    }
-
-    private void SaveMissing()
-    {
-        if (!poseSaved && Initial == LocalPose.Identity) SavePose();
-        foreach (var info in TargetInfos)
-            if (info.IsBlank) info.Save(Transform);
     }
 
     private void ForgetTurns(int index) => poseStates.ElementAtOrDefault(index)?.ForgetTurns();

@@ -14,8 +14,6 @@ public sealed class TargetInfo
     /// <summary>The rest pose of the follower in the target's space, or in the world when there is no target.</summary>
     public Matrix4 FollowerMatrix = Matrix4.Identity;
 
-    [Authored] private bool wasSaved;
-
     public Matrix4 TargetMatrix => Saved.Matrix;
 
     /// <summary>Without a target, all cells are 0, for old scenes.</summary>
@@ -31,9 +29,6 @@ public sealed class TargetInfo
     public Matrix4 FollowerMatrixWorld => Target ? Target.LocalToWorld * FollowerMatrix : FollowerMatrix;
 
     internal LocalPose Saved => new(TargetPosition, TargetRotation, TargetScale);
-
-    /// <summary>Whether the rest data is missing, because neither <see cref="Save"/> nor the scene has set it.</summary>
-    internal bool IsBlank => !wasSaved && Saved == LocalPose.Identity && FollowerMatrix == Matrix4.Identity;
 
     internal void SetFullWeight()
     {
@@ -66,6 +61,5 @@ public sealed class TargetInfo
     {
         (TargetPosition, TargetRotation, TargetScale) = Target ? LocalPose.Of(Target) : LocalPose.Identity;
         FollowerMatrix = LocalPose.FullSizeMatrix(Target).Inverse * LocalPose.FullSizeMatrix(follower);
-        wasSaved = true;
     }
 }

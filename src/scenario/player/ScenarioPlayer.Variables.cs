@@ -10,7 +10,6 @@ public sealed partial class ScenarioPlayer
         Globals.Clear();
         SyncTimeRealtime = false;
         SyncTimeSound = null;
-        cleanScene = null;
     });
 
     public static ScriptVariables Globals { get; } = new();

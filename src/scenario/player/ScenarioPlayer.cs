@@ -21,9 +21,6 @@ public sealed partial class ScenarioPlayer : Script
     public const int Version = 1;
     private const int MostThreads = 1000;
 
-    /// <summary>The scene for which the commands have cleaned up what earlier scenes left behind.</summary>
-    private static Scene? cleanScene;
-
     /// <summary>When set, debug builds log every line that runs.</summary>
     public bool PrintTrace;
 
@@ -90,11 +87,7 @@ public sealed partial class ScenarioPlayer : Script
     {
         Scenes.Loaded += OnSceneLoaded;
         UndoAtEndOf(SceneObject.Scene!);
-        if (!InitOnAwake) return;
-        // The scene counts as loaded only when all its objects are awake. Cleaning up then would undo what this script has begun.
-        var sceneIsOpening = Time.SinceSceneLoad == 0;
-        if (sceneIsOpening) CleanUpFor(Scenes.Active);
-        Init();
+        if (InitOnAwake) Init();
     }
 
     protected override void OnStart() => Init();
@@ -128,15 +121,12 @@ public sealed partial class ScenarioPlayer : Script
         catch (Exception e) { thread.Fail(e); }
     }
 
+    /// <summary>
+    /// The scene counts as loaded when all its objects are awake. What a script with InitOnAwake has set by then is set back.
+    /// </summary>
     private static void OnSceneLoaded(Scene scene, LoadMode mode)
     {
-        if (mode == LoadMode.Single) CleanUpFor(scene);
-    }
-
-    private static void CleanUpFor(Scene? scene)
-    {
-        if (scene == cleanScene) return;
-        cleanScene = scene;
+        if (mode != LoadMode.Single) return;
         UpdateTimeVars();
         foreach (var info in ScenarioStages.StageInfos.Values) info.OnLevelWasLoaded?.Invoke();
     }

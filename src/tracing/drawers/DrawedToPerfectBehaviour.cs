@@ -8,8 +8,7 @@ namespace Kelvo.ToolKit.Calligraphy;
 /// </summary>
 public sealed class DrawedToPerfectBehaviour : Script
 {
-    private (Vector2 drawn, Vector2 perfect)[] ways = [];
-    private Vector2[] points = [];
+    private Vector2[] perfectPoints = [], points = [];
     private Mesh? mesh;
 
     // A copy of a letter goes on from here. If it began anew, the original would jump back too, because both show the same mesh.
@@ -43,8 +42,8 @@ public sealed class DrawedToPerfectBehaviour : Script
             mesh = DrawingObject.GetComponent<MeshFilter>()!.SharedMesh;
             CorrectSpawnLists(SpawnPoints, SpawnProgress);
         }
-        ways = [.. Ways()];
-        points = new Vector2[ways.Length];
+        perfectPoints = [.. SpawnProgress.Select(progress => BezierMath.CubicInterpolation(Curve, progress))];
+        points = new Vector2[perfectPoints.Length];
     }
 
     protected override void OnUpdate()
@@ -55,30 +54,8 @@ public sealed class DrawedToPerfectBehaviour : Script
             return;
         }
         elapsed += Engine.Time.Delta;
-        for (var i = 0; i < points.Length; i++) points[i] = Vector2.Lerp(ways[i].drawn, ways[i].perfect, elapsed / Time);
+        for (var i = 0; i < points.Length; i++) points[i] = Vector2.Lerp(SpawnPoints[i], perfectPoints[i], elapsed / Time);
         if (mesh) MeshFromPointsTools.SetLine(mesh, points, Mathf.Lerp(WidthFrom, WidthTo, elapsed / Time));
         else for (var i = 0; i < points.Length; i++) DrawingObject.Transform.GetChild(i).LocalPosition = points[i];
-    }
-
-    /// <summary>
-    /// Gives each drawn point with its place on the ideal stroke. A quick finger leaves long steps. In a ribbon, points are added within
-    /// these steps, so that the ribbon can follow the curves and corners of the ideal stroke.
-    /// </summary>
-    private IEnumerable<(Vector2 drawn, Vector2 perfect)> Ways()
-    {
-        var addedOnWholeStroke = MeshedDrawing ? Curve.length / DrawingConstants.DrawingAccuracyStep : 0;
-        for (var i = 0; i < SpawnPoints.Count; i++)
-        {
-            var before = Math.Max(0, i - 1);
-            var added = (int)(MathF.Abs(SpawnProgress[i] - SpawnProgress[before]) * addedOnWholeStroke);
-            var steps = 1 + added;
-            for (var step = 1; step <= steps; step++)
-            {
-                var share = (float)step / steps;
-                var drawn = Vector2.Lerp(SpawnPoints[before], SpawnPoints[i], share);
-                var progress = Mathf.Lerp(SpawnProgress[before], SpawnProgress[i], share);
-                yield return (drawn, BezierMath.CubicInterpolation(Curve, progress));
-            }
-        }
     }
 }

@@ -34,10 +34,10 @@ public sealed class DrawableTests : PaintingTest
     }
 
     [Fact]
-    public void The_unpainted_parts_are_filled_in_the_colour_of_the_zone()
+    public void The_unpainted_parts_are_filled_in_the_colour_of_the_zone_and_have_no_holes()
     {
         Settings.DrawingZoneMaterial = new("zone");
-        Settings.DrawingZoneMaterial.SetColor("_ColorR", Color.Green);
+        Settings.DrawingZoneMaterial.SetColor("_ColorR", Color.Green.WithAlpha(0.4f));
         Assert.Equal(Color.Green, Picture.PaintingMaterial.GetColor("_ColorR"));
     }
 
@@ -66,18 +66,20 @@ public sealed class DrawableTests : PaintingTest
         Assert.Equal([1f], board.painter!.Tiles.Values.Select(tile => tile.material!.Color.a).Distinct());
     }
 
-    [Fact]
-    public void A_blackboard_keeps_its_look_and_what_is_drawn_on_it()
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 0)]
+    public void What_is_drawn_on_a_free_surface_stays_but_fades_from_a_blackboard_with_a_look_of_its_own(bool hasMesh, float alpha)
     {
-        var card = Card("Blackboard", 0, 0, 800, 600);
-        var look = card.GetComponent<Renderer>()!.SharedMaterial;
-        var board = card.AddComponent<ContourDrawable>();
+        var surface = hasMesh ? Card("Blackboard", 0, 0, 800, 600) : new SceneObject("Surface");
+        var look = surface.GetComponent<Renderer>()?.SharedMaterial;
+        var board = surface.AddComponent<ContourDrawable>();
         board.DrawingEnabled = true;
         PaintRows(0);
         board.DrawingEnabled = false;
         Host.StepSeconds(1.1f);
-        Assert.Same(look, card.GetComponent<Renderer>()!.SharedMaterial);
-        Assert.Equal([1f], board.painter!.Tiles.Values.Select(tile => tile.material!.Color.a).Distinct());
+        Assert.Same(look, surface.GetComponent<Renderer>()?.SharedMaterial);
+        Assert.Equal([alpha], board.painter!.Tiles.Values.Select(tile => tile.material!.Color.a).Distinct());
     }
 
     [Fact]
@@ -361,19 +363,15 @@ public sealed class DrawableTests : PaintingTest
     }
 
     [Fact]
-    public void Tools_that_share_a_sound_leave_it_as_loud_as_the_tool_in_use()
+    public void The_sound_of_painting_is_as_loud_as_the_quickest_stroke_and_dies_away_after_it()
     {
         var clip = new AudioClip("scratch", new float[4800], 1, 48000);
-        Settings.BrushPresets = [new() { paintSound = clip }, new() { paintSound = clip }];
-        foreach (var tool in Settings.BrushPresets.Reverse())
-        {
-            Host.Step(20);
-            tool.UpdateSound(is_eraser: false, speed: 1);
-        }
-        Assert.Equal(0.8f, Audio.FindSound(clip)!.volume, 0.001f);
-        // The sound halves in each frame without a stroke, however many tools share it.
+        var tool = Settings.BrushPresets[0];
+        tool.paintSound = clip;
+        foreach (var speed in (float[])[0.2f, 0.6f, 0.4f]) tool.UpdateSound(is_eraser: false, speed);
+        Assert.Equal(0.48f, Audio.FindSound(clip)!.volume, 0.001f);
         Host.Step();
-        Assert.Equal(0.4f, Audio.FindSound(clip)!.volume, 0.001f);
+        Assert.Equal(0.24f, Audio.FindSound(clip)!.volume, 0.001f);
     }
 
     [Fact]

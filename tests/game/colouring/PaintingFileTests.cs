@@ -37,9 +37,9 @@ public sealed class PaintingFileTests : PaintingTest
     [InlineData(true, 1, 255, 255)]
     [InlineData(false, 1, 255, 255)]
     [InlineData(true, 0.5f, 255, 127)]
-    [InlineData(true, 1, 100, 100)]
-    [InlineData(true, 1, 0, 0)]
-    public void Unpainted_parts_are_saved_as_transparent_as_their_fill_is_on_the_screen(bool bakes, float strength, byte alpha, byte saved)
+    [InlineData(true, 1, 100, 255)]
+    [InlineData(true, 1, 0, 255)]
+    public void Unpainted_parts_are_saved_without_holes_however_translucent_the_zone_is(bool bakes, float strength, byte alpha, byte saved)
     {
         Settings.BakeDistanceFields = bakes;
         Picture.FillingAlphaMax = strength;
@@ -51,6 +51,22 @@ public sealed class PaintingFileTests : PaintingTest
         ContourDrawable.TemporarySaves_MakeFinal();
         var pixels = PaintingFiles.Read(FinalFile, SavedPicture.Read)!.Pixels;
         Assert.Equal((Red, saved), (pixels[100, 100], pixels[100, 170].a));
+    }
+
+    [Fact]
+    public void An_older_painting_keeps_its_paint_and_loses_its_holes_when_the_child_goes_on_with_it()
+    {
+        var pixels = new Pixmap<Color32>(200, 200, new Color32(0, 255, 0, 100)) { [100, 100] = Red };
+        var old = new SavedPicture(TileSize: 64, Tiles: [], pixels, Count: 1, Average: Red);
+        PaintingFiles.Write(FinalFile, writer => old.Write(writer, new(Scale: 1)));
+        Picture.FillingAlphaMax = 1;
+        Open(goOn: true);
+        Assert.Equal(Red, PaintAt(Picture, 1, 1));
+        PaintRows(-180);
+        Close();
+        ContourDrawable.TemporarySaves_MakeFinal();
+        var saved = PaintingFiles.Read(FinalFile, SavedPicture.Read)!.Pixels;
+        Assert.Equal((Red, Red, 255), (saved[100, 100], saved[100, 10], saved[100, 170].a));
     }
 
     [Fact]
@@ -470,18 +486,14 @@ public sealed class PaintingFileTests : PaintingTest
         Assert.Equal((true, false), (Stage_Draw.currently_drawing, Stage_Draw.PrevIsPossible));
     }
 
-    [Theory]
-    [InlineData(1)]
-    [InlineData(0)]
-    public void Fast_forward_paints_by_itself_and_paging_back_flies_to_the_earlier_picture(float scaleAtOpening)
+    [Fact]
+    public void Fast_forward_paints_by_itself_and_paging_back_flies_to_the_earlier_picture()
     {
-        Picture.Transform.LocalScale = Vector3.One * scaleAtOpening;
         var other = AddPicture("Other");
         var camera = Camera.Main!.Transform;
         other.Transform.Position = new(1000, 0);
         Run("draw @0\nwait 1\ndraw @1", Picture, other);
         Host.Step();
-        Picture.Transform.LocalScale = Vector3.One;
         Time.Scale = 4;
         WaitUntil(() => !Stage_Draw.currently_drawing);
         Time.Scale = 1;

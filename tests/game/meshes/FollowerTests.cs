@@ -46,6 +46,8 @@ public sealed class FollowerTests : GameTest
             c.RelationType = relation;
             c.TotalWeight = weight;
             c.TargetInfos = [new() { Target = lead }];
+            c.SavePose();
+            c.SavePose(0);
         });
 
     [Theory]
@@ -185,18 +187,18 @@ public sealed class FollowerTests : GameTest
     }
 
     [Fact]
-    public void Code_may_place_and_connect_the_follower_after_adding_the_component()
+    public void A_rig_that_was_stored_in_the_middle_of_a_movement_rests_where_its_data_says()
     {
-        var constraint = new SceneObject("Late").AddComponent<FollowerConstraint>();
-        constraint.Transform.Position = new(30, 5);
-        constraint.RelationType = RelationType.Child;
-        constraint.TargetInfos.Add(new() { Target = lead });
+        follower.SceneObject.AddComponent<FollowerConstraint>(c =>
+        {
+            c.RelationType = RelationType.Imitator;
+            c.TargetInfos = [new() { Target = lead }];
+        });
         Host.Step();
-        Assert.Equal(new Vector3(30, 5), constraint.Transform.Position);
+        AssertPose(10, 0, 0);
     }
 
     [Theory]
-    [InlineData(typeof(FollowerConstraint))]
     [InlineData(typeof(Follower))]
     [InlineData(typeof(MultipleFollower))]
     public void What_a_graph_does_at_once_is_movement_already(Type rig)

@@ -53,6 +53,14 @@ public sealed class CopyingTests
     }
 
     [Fact]
+    public void Crop_tests_only_one_pixel_on_each_side_of_a_full_map()
+    {
+        var tested = 0;
+        new Pixmap<int>(12, 7).CropRect(_ => ++tested > 0);
+        Assert.Equal(2, tested);
+    }
+
+    [Fact]
     public void Colours_are_cropped_by_their_alpha()
     {
         var map = new Pixmap<Color32>(3, 3);

@@ -171,15 +171,12 @@ public sealed class ScenarioPlayerTests : GameTest
     }
 
     [Fact]
-    public void What_an_early_script_sets_outlasts_the_opening_of_its_scene()
+    public void A_scene_opens_at_the_usual_speed_even_if_a_script_has_changed_it_before_all_objects_were_awake()
     {
         Author("scenes/Opening.yaml",
             """- { name: Early, with: { ScenarioPlayer: { InitOnAwake: true, source_code: "timescale 2\nanimspeed 3" } } }""");
-        for (var visit = 0; visit < 2; visit++)
-        {
-            Host.Load("Opening");
-            Assert.Equal((2, 3), (Time.Scale, ScenarioUtils.AnimSpeed));
-        }
+        Host.Load("Opening");
+        Assert.Equal((1, 1), (Time.Scale, ScenarioUtils.AnimSpeed));
     }
 
     [Fact]

@@ -224,7 +224,24 @@ public sealed class TracingTests : GameTest
     }
 
     [Fact]
-    public void A_letter_that_was_hidden_while_its_finger_lifted_lets_go_without_an_error()
+    public void The_line_of_a_finished_stroke_reaches_its_end_while_the_next_one_is_drawn()
+    {
+        var paper = new SceneObject("Paper").AddComponent<LetterTracingHost>(host =>
+        {
+            host.look = look;
+            host.settings = settings;
+            host.drawingMethod = DrawingMethod.PerfectMesh;
+        });
+        paper.Begin("T");
+        Host.Step(2);
+        var stroke = paper.Stroke!;
+        Trace([.. paper.Way]);
+        Assert.NotSame(stroke, paper.Stroke);
+        Assert.InRange(Vector2.Distance(stroke.SpawnPoints[^1], stroke.Curve.endPoint), 0, 10);
+    }
+
+    [Fact]
+    public void A_letter_that_was_hidden_while_its_finger_lifted_logs_the_lost_touch_and_lets_go()
     {
         Begin("L");
         Trace([Top], lift: false);
@@ -232,9 +249,9 @@ public sealed class TracingTests : GameTest
         Host.TouchUp(1, camera.WorldToScreen(Top));
         Host.Step(2);
         letter.SceneObject.SetActive(true);
-        Host.Step();
+        Host.Step(2);
         Assert.False(Stroke.IsHeld);
-        AssertSilent();
+        Assert.StartsWith("TouchFail id", Assert.Single(Host.Errors));
     }
 
     [Fact]
@@ -593,16 +610,6 @@ public sealed class TracingTests : GameTest
             Host.Step(4);
             Assert.Null(Stroke.Transform.Find("Hand(Clone)"));
         }
-    }
-
-    [Fact]
-    public void A_hand_that_is_called_during_erasing_begins_where_the_next_finger_has_to_land()
-    {
-        Begin("L");
-        Trace(Line(Top, new(-225, -100)));
-        Stroke.GetComponent<HandHelper>()!.Call();
-        for (var step = 0; step < 120 && !Stroke.Transform.Find("Hand(Clone)"); step++) Host.Step();
-        Assert.InRange(Vector2.Distance(Stroke.Transform.Find("Hand(Clone)")!.Position, Top), 0, 25);
     }
 
     [Theory]
