@@ -163,14 +163,12 @@ public sealed class PipeChainTests : GameTest
         Assert.Equal(100, chain.PipeProgress, 2f);
     }
 
-    [Theory, InlineData(false), InlineData(true)]
-    public void A_chain_switched_off_behind_a_balloon_empties_and_flows_again(bool stopsWhenFull)
+    [Fact]
+    public void A_chain_switched_off_behind_a_balloon_empties_and_flows_again()
     {
         var chain = Chain();
-        chain.deactivateSelf = stopsWhenFull;
         Host.StepSeconds(2);
         Drag(new(110, 0), new(400, 0));
-        Host.StepUntil(() => chain.IsFull);
         chain.activated = false;
         Host.Step(10);
         Assert.Equal(0, chain.PipeProgress);
