@@ -264,6 +264,19 @@ public sealed class PipeChainTests : GameTest
         Assert.False(figure.Chains[1].IsHalfway);
     }
 
+    [Fact]
+    public void A_finger_that_leaves_the_letter_loses_the_water_which_then_waits()
+    {
+        var figure = new SceneObject("Letter").AddComponent<PipeFigure>(made => made.strokes = [[new(0, 300), new(0, -300)]]);
+        var water = figure.Chains[0];
+        Host.StepUntil(() => water.WaitsForFinger);
+        Slide([new(0, 300), new(0, 200), new(600, 200)]);
+        var front = water.PipeProgress;
+        Slide([new(600, 200), new(600, -300)]);
+        Assert.False(water.IsHeld);
+        Assert.InRange(water.PipeProgress, front - 5, front);
+    }
+
     /// <summary>Presses at the first point and moves along the line in about a second.</summary>
     private void Slide(Vector2[] line)
     {
