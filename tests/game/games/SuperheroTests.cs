@@ -320,12 +320,14 @@ public sealed class SuperheroTests : GameTest
         dot.Transform.SetParent(dots);
         dot.AddComponent<SpriteRenderer>();
         activator.SetActive(false);
+        Physics.BallisticGravity = new(0, -5, 0);
         hero.AddComponent<QY_SUPERHERO_HEROCONTROL>(sling =>
         {
             sling.dotPref = dot;
             sling.activator = activator;
         });
         Host.Step();
+        Assert.Equal(-500, Physics.BallisticGravity.y);
 
         // 300 units to the left of the hero: the longest pull, straight ahead.
         Host.Drag(new Vector2(400, 384), new Vector2(300, 384));
@@ -342,7 +344,7 @@ public sealed class SuperheroTests : GameTest
         Assert.Equal((false, true), (hero.ActiveSelf, activator.ActiveSelf));
         EngineObject.Destroy(hero);
         Host.Step();
-        Assert.Equal(-9.81f, Physics.BallisticGravity.y);
+        Assert.Equal(-5, Physics.BallisticGravity.y);
     }
 
     [Fact]
