@@ -261,7 +261,7 @@ public class CategoryMapTests : CategoryMapTest
 
     /// <summary>The next game opens by itself 238 frames after the celebration, and a quick press can still lead back instead.</summary>
     [Theory]
-    [InlineData(245, Icons, "PUZZLES", "0S=1")]
+    [InlineData(240, Icons, "PUZZLES", "0S=1")]
     [InlineData(400, Second, "COUNTING", "0S=1_1S=1")]
     public void A_game_that_is_alone_on_its_page_leads_to_the_next_page_unless_the_child_goes_back(
         int frames, string opened, string category, string favourites)
