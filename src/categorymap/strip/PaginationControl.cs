@@ -58,8 +58,8 @@ public sealed partial class PaginationControl : Script
     public bool waitForCloseFinish => scrollMoving is { Done: false };
 
     /// <summary>
-    /// In the frame in which the finger lets go, the strip stands still, although it may glide on from the next frame. So the scroll view is
-    /// asked for its speed.
+    /// In the frame in which the finger lets go, the strip stands still, although it may glide on from the next frame. So the scroll view
+    /// is asked for its speed.
     /// </summary>
     private bool IsGliding => scrollDelta == 0 ? MathF.Abs(ScrollRect.Velocity.x) >= 1 : MathF.Abs(scrollDelta) >= closer;
 

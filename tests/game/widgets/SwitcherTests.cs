@@ -150,7 +150,8 @@ public sealed class SwitcherTests : GameTest
     public void Texts_that_shrink_share_the_smallest_size()
     {
         RichText[] texts = [ShrinkingText("a"), ShrinkingText("a much longer text that must shrink a lot")];
-        home.AddComponent<UniversalTextAdaptiveSize>(s => s.textObjects = [null, Child(home, "Picture"), .. texts.Select(t => t.SceneObject)]);
+        home.AddComponent<UniversalTextAdaptiveSize>(s =>
+            s.textObjects = [null, Child(home, "Picture"), .. texts.Select(t => t.SceneObject)]);
         Host.Step();
         Assert.InRange(texts[1].RenderedSize, 10, 70);
         Assert.Equal(texts[1].RenderedSize, texts[0].RenderedSize, 0.5f);
