@@ -24,7 +24,7 @@ public sealed class CategoryIcon : LoadLevelButton
     /// An icon that has moved further than this does not open its game. The distance is short, because a page that is pulled past its end
     /// moves only a little.
     /// </summary>
-    protected override float DragDistance => ScrollMenuControll.ShortestFlick;
+    protected override float DragDistance => 25;
 
     /// <summary>The icon may be pressed while it hops, and then its present scale is not the resting scale.</summary>
     protected override Vector3 RestingScale => InitialScale;
@@ -80,11 +80,8 @@ public sealed class CategoryRoute : Script, IGameRoute
         var order = IconsPool.Order;
         // The list is made when the map opens. It has an entry for each icon on each page, so a favourite game has two entries.
         var openGames = IconNames.Split(IconsPool.FreeGamesOrder);
-        var page = order.CategoryNumber(CategoryOrder.Current);
-        var current = new GameIndexData(page, order.vs.IndexOf(game)).ToString();
-        var at = openGames.IndexOf(current);
+        var at = openGames.IndexOf(IconsPool.CurrentGame);
         if (at < 0) return null;
-        IconsPool.CurrentGame = current;
 
         var (scene, icon, _) = Omnix_GetNextGame.Choose(order);
         var isAlone = icon == "";
@@ -96,9 +93,17 @@ public sealed class CategoryRoute : Script, IGameRoute
         return next?.scene;
     }
 
-    protected override void OnWake() => Scenes.Opening += NoteOpened;
+    protected override void OnWake()
+    {
+        Scenes.Opening += NoteOpened;
+        Scenes.Loaded += NoteLoaded;
+    }
 
-    protected override void OnDestroy() => Scenes.Opening -= NoteOpened;
+    protected override void OnDestroy()
+    {
+        Scenes.Opening -= NoteOpened;
+        Scenes.Loaded -= NoteLoaded;
+    }
 
     private static (string scene, string icon, string category) Read(GamesOrder order, string openGame)
     {
@@ -108,6 +113,8 @@ public sealed class CategoryRoute : Script, IGameRoute
         // Categories are numbered from 1, games from 0.
         return (order.vs[game.GameIndex], icon, order.category[game.CategoryIndex - 1]);
     }
+
+    private static void NoteLoaded(Scene scene, LoadMode mode) => IconsPool.NoteGame(IconsPool.Order, scene.Name);
 
     private void NoteOpened(string scene)
     {

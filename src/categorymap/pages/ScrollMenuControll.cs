@@ -1,6 +1,8 @@
 using JollyDishes;
 using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.Analytics;
+using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.CategoryMap;
@@ -11,9 +13,6 @@ namespace Kelvo.ToolKit.CategoryMap;
 /// </summary>
 public sealed class ScrollMenuControll : Script
 {
-    /// <summary>A finger that moves less than this is only trembling during a tap.</summary>
-    public const float ShortestFlick = 25;
-
     /// <summary>A page that the strip asks for slides in this many times slower.</summary>
     private const float NamedSlowness = 1.75f;
 
@@ -55,6 +54,8 @@ public sealed class ScrollMenuControll : Script
     /// <summary>The direction in which the finger last pulled the page past an end.</summary>
     private int pullDirection;
 
+    private bool isPressed;
+
     [NotCopied] public SetIconsPositions? Page { get; private set; }
     public bool canScroll => slide == null || slide.Done;
 
@@ -90,6 +91,17 @@ public sealed class ScrollMenuControll : Script
     {
         Messenger.Unsubscribe<int, string>(MapEvents.ShowPage, ChangeCategories);
         Messenger.Unsubscribe<bool>(MapEvents.PagesScroll, ScrollActivate);
+    }
+
+    /// <summary>A finger on the pages keeps the strip still.</summary>
+    protected override void OnUpdate()
+    {
+        var view = (Rectangle)scrollRect.Transform;
+        var begins = InputMT.GetMouseButtonDown() && view.Rect.Contains(view.InverseTransformPoint(Finger.Point));
+        var ends = isPressed && InputMT.GetMouseButtonUp();
+        if (!begins && !ends) return;
+        isPressed = begins;
+        if (scrollRect.Enabled) Messenger.Dispatch(MapEvents.StripScroll, !isPressed);
     }
 
     // The scroll view moves its content in its late update, and the page follows in the same frame.
@@ -137,8 +149,11 @@ public sealed class ScrollMenuControll : Script
         ZX_AnalyticsController.instance.Notify(ZX_AnalyticsController.ActionTypes.CategoryChangedByScrolling);
     }
 
-    /// <summary>Tells whether the finger has pulled the page fast and has just let go.</summary>
-    private bool IsFlick(float way) => outTime > 0 && way > ShortestFlick && way / outTime > speedToSwap;
+    /// <summary>
+    /// Tells whether the finger has pulled the page fast and has just let go. A quick tap on an icon may pull the page a little too, but it
+    /// opens a game.
+    /// </summary>
+    private bool IsFlick(float way) => outTime > 0 && way / outTime > speedToSwap && !FoodMap.SceneManager.IsLoading;
 
     private void Peek(Rectangle? next)
     {
@@ -168,15 +183,22 @@ public sealed class ScrollMenuControll : Script
         SetX(next, previous.LocalPosition.x + gap);
         Messenger.Dispatch(MapEvents.PagesAtRest, false);
         slide = next.MoveLocalXTo(content.LocalPosition.x, seconds).With(CurveOutBack)
-            .EachFrame(() => SetX(previous, next.LocalPosition.x - gap))
-            .Then(() => EndSlide(previous));
+            .EachFrame(() => MoveAway(previous, next.LocalPosition.x - gap))
+            .Then(EndSlide);
         Messenger.Dispatch(MapEvents.ShowTile, next.Name, true);
     }
 
-    private void EndSlide(Rectangle previous)
+    /// <summary>The previous page is hidden halfway through the slide.</summary>
+    private void MoveAway(Rectangle previous, float x)
     {
+        SetX(previous, x);
+        if (slide!.Elapsed < slide.Duration / 2) return;
         previous.SceneObject.SetActive(false);
         previous.SetParent(iconsHolder.Transform);
+    }
+
+    private void EndSlide()
+    {
         outTime = 0;
         // Another component may have stopped the strip during the slide. The strip may scroll again now.
         Messenger.Dispatch(MapEvents.StripScroll, true);

@@ -30,7 +30,7 @@ public sealed partial class PaginationControl
     public float anim1Delay;
     /// <summary>The seconds from the choice of a category until the old title disappears.</summary>
     public float animFullDelay = 0.2f;
-    /// <summary>The seconds from the disappearance of the old title until the new title appears.</summary>
+    /// <summary>The new title appears one and a half times this many seconds after the old title has disappeared.</summary>
     public float anim2Delay = 0.35f;
     public float changeColorDelay = 0.1f, changeColorDuration = 0.5f;
 
@@ -73,7 +73,7 @@ public sealed partial class PaginationControl
         HideTitle(animFullDelay);
         if (prevObj != curItem) ChangeColor(comesFromRight, changeColorDuration);
         // The old title takes HideSeconds to shrink away, so the new title never appears sooner than that.
-        change = new Sequence().Wait(animFullDelay + Math.Max(anim2Delay, HideSeconds)).Then(ShowTitle).For(this);
+        change = new Sequence().Wait(animFullDelay + Math.Max(1.5f * anim2Delay, HideSeconds)).Then(ShowTitle).For(this);
     }
 
     private void ShowTitle()

@@ -10,7 +10,7 @@ namespace Kelvo.ToolKit.CategoryMap;
 /// <summary>The endless strip of category tiles. The tile in the middle is the current category, and the pages show its games.</summary>
 public sealed partial class PaginationControl : Script
 {
-    private const float SnapBackSeconds = 1, SnapFromRestSeconds = 0.65f, LongestSnapSeconds = 2;
+    private const float SlowSnapSeconds = 1, SnapFromRestSeconds = 0.65f, LongestSnapSeconds = 2;
 
     /// <summary>The distance from tile to tile.</summary>
     public float distance = 360;
@@ -56,6 +56,12 @@ public sealed partial class PaginationControl : Script
 
     [NotCopied] public ScrollView ScrollRect => field ??= scroll.Transform.Parent!.GetComponent<ScrollView>()!;
     public bool waitForCloseFinish => scrollMoving is { Done: false };
+
+    /// <summary>
+    /// In the frame in which the finger lets go, the strip stands still, although it may glide on from the next frame. So the scroll view
+    /// is asked for its speed.
+    /// </summary>
+    private bool IsGliding => scrollDelta == 0 ? MathF.Abs(ScrollRect.Velocity.x) >= 1 : MathF.Abs(scrollDelta) >= closer;
 
     /// <summary>False until the finger has moved far enough.</summary>
     private bool FollowsFinger => travel > 0 && travel >= deltaToScroll;
@@ -152,12 +158,8 @@ public sealed partial class PaginationControl : Script
         // While the strip moves, the pages must not scroll. Each message stops the pages only for a moment. The stop ends by itself.
         if (scrollDelta != 0) Messenger.Dispatch(MapEvents.PagesScroll, false);
         if (FollowsFinger) MoveIcons(begins: !followedBefore);
-        // In the frame in which the finger lets go, the strip stands still, although it may glide on from the next frame. So the scroll
-        // view is asked for its speed.
-        var speed = MathF.Abs(ScrollRect.Velocity.x) * Time.Delta;
-        var isStillMoving = InputMT.GetMouseButton() || speed >= closer;
         var isAtRest = travel == 0;
-        if (isAtRest || isStillMoving) return;
+        if (isAtRest || InputMT.GetMouseButton() || IsGliding) return;
         if (FollowsFinger) ChangeCategoryToClosest();
         travel = 0;
     }
@@ -181,7 +183,8 @@ public sealed partial class PaginationControl : Script
 
     private float SnapSeconds(int target)
     {
-        if (target == current) return SnapBackSeconds;
+        var nearest = Mathf.RoundToInt(position);
+        if (nearest == current) return SlowSnapSeconds;
         if (scrollDelta == 0) return SnapFromRestSeconds;
         var framesAtThisSpeed = MathF.Abs((target - position) * distance / scrollDelta);
         return Math.Min(framesAtThisSpeed * Time.Smoothed * timeMultCoef, LongestSnapSeconds);

@@ -1,4 +1,6 @@
+using JollyDishes;
 using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Content;
 
@@ -47,6 +49,16 @@ public static class IconsPool
 
     /// <summary>The games open to the child, each written like <see cref="CurrentGame"/>, joined by "_".</summary>
     public static string FreeGamesOrder { get; set; } = "";
+
+    /// <summary>Notes the game whose scene has loaded, and its category. A scene that is no game changes nothing.</summary>
+    public static void NoteGame(GamesOrder games, string scene)
+    {
+        var index = games.vs.IndexOf(scene);
+        if (index < 0) return;
+        var category = games.CategoryNumber(PlayerPrefs.GetString("Omnix/curCategory"));
+        CurrentCategory = StringUtils.PrintInt(category);
+        CurrentGame = new GameIndexData(category, index).ToString();
+    }
 
     public static SceneObject? LoadTemplateWithCache(string path)
     {

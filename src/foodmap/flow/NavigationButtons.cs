@@ -14,12 +14,7 @@ public abstract class NavigationButton : Button
     protected const float ShownY = -85, HiddenY = 200;
     private const float Inset = 100, WideAspect = 2;
 
-    private bool hidesWhenReleased;
-
     [NotCopied] public bool IsShown { get; private set; }
-
-    /// <summary>Null while the button is shown.</summary>
-    [NotCopied] private protected OldPlace? OldPlace { get; private set; }
 
     protected static NavigationButtonsManager? Manager => NavigationButtonsManager.Instance;
 
@@ -34,26 +29,11 @@ public abstract class NavigationButton : Button
 
     protected override void DoShow()
     {
-        hidesWhenReleased = false;
         SetStartPosition();
         Slide(shown: true);
     }
 
-    /// <summary>
-    /// A button that is being pressed stays below the finger until the finger lifts. Otherwise the press would be lost if the next game
-    /// opens by itself at this moment.
-    /// </summary>
-    protected override void DoHide()
-    {
-        hidesWhenReleased = IsHeld;
-        if (!IsHeld) Slide(shown: false);
-    }
-
-    protected override void OnMouseUpUI()
-    {
-        base.OnMouseUpUI();
-        if (hidesWhenReleased) DoHide();
-    }
+    protected override void DoHide() => Slide(shown: false);
 
     protected override void OnEnable() => Screen.Refitted += Refit;
 
@@ -74,8 +54,6 @@ public abstract class NavigationButton : Button
 
     protected virtual void Slide(bool shown)
     {
-        if (shown) OldPlace = null;
-        else if (IsShown && RectTransform is { } place) OldPlace = new(place);
         IsShown = shown;
         RectTransform?.MoveAnchoredYTo(shown ? ShownY : HiddenY, Seconds);
     }
@@ -93,7 +71,7 @@ public abstract class LeavingButton : NavigationButton
     }
 
     /// <summary>While a view is open, the same key only closes that view.</summary>
-    protected static bool IsKeyPressed() => Input.KeyPressed(Keys.Escape) && !AppState.instance.isShowUIView;
+    private static bool IsKeyPressed() => Input.KeyPressed(Keys.Escape) && !AppState.instance.isShowUIView;
 }
 
 /// <summary>A tab at the top edge that becomes a large circle when the game is over.</summary>
@@ -108,7 +86,6 @@ public abstract class EndGameButton(float endX) : NavigationButton
     public Vector3 positionEndGame = new(endX, 0, 0);
 
     private bool round;
-    private Scene? pressedIn;
 
     protected override Vector3 RestingScale => round ? Vector3.One * CircleScale : InitialScale;
 
@@ -117,21 +94,6 @@ public abstract class EndGameButton(float endX) : NavigationButton
         Reshape(toCircle: true);
         Transform.ScaleTo(RestingScale, Seconds);
         return Transform.MoveLocalTo(positionEndGame, MoveSeconds);
-    }
-
-    /// <summary>Does what the button is for.</summary>
-    protected abstract void Act();
-
-    protected override void OnMouseDownUI()
-    {
-        base.OnMouseDownUI();
-        pressedIn = SceneManager.CurrentScene;
-    }
-
-    // While the finger was down, the next game may have opened by itself. The child did not ask to leave that game.
-    protected sealed override void OnTouch()
-    {
-        if (pressedIn == SceneManager.CurrentScene) Act();
     }
 
     protected override void Slide(bool shown)
@@ -162,18 +124,10 @@ public abstract class EndGameButton(float endX) : NavigationButton
     }
 }
 
-/// <summary>Leads back to the map. As long as a press on the button's old place counts, the button's key counts too.</summary>
+/// <summary>Leads back to the map.</summary>
 public sealed class NavigationButtonBack : LeavingButton
 {
     protected override void OnTouch() => Manager?.OnBackButtonPressed();
-
-    protected override void OnUpdate()
-    {
-        // The base class may answer the key and hide the button. The same key must not count again.
-        var oldPlace = OldPlace;
-        base.OnUpdate();
-        if (oldPlace is { IsRecent: true } && (oldPlace.IsPressed || IsKeyPressed())) OnTouch();
-    }
 }
 
 public sealed class NavigationButtonHome : LeavingButton
@@ -190,18 +144,12 @@ public sealed class NavigationButtonReload() : EndGameButton(-175)
     // The scene file may show this button, so the button slides out of view when it wakes.
     protected override void DoAwake() => Hide();
 
-    protected override void Act() => Manager?.OnReloadButtonPressed();
-
-    // A view can hide this button too. A press on the view must not reload the game.
-    protected override void OnUpdate()
-    {
-        if (SceneManager.IsLoading && OldPlace is { IsPressed: true }) Act();
-    }
+    protected override void OnTouch() => Manager?.OnReloadButtonPressed();
 }
 
 public sealed class NavigationButtonNextGame() : EndGameButton(175)
 {
-    protected override void Act() => Manager?.OnNextGameButtonPressed();
+    protected override void OnTouch() => Manager?.OnNextGameButtonPressed();
 }
 
 public sealed class NavigationButtonSettings : NavigationButton

@@ -219,41 +219,21 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
         PlayEndGameReloadAnimation();
     }
 
-    private IEnumerator OfferReload(EndGameButton reload)
+    private static IEnumerator OfferReload(EndGameButton reload)
     {
         // As in older builds, only this button waits until an open promo is closed.
         yield return Wait.While(() => AppState.instance.isShowCrossPromotion);
-        yield return MoveToEnd(reload);
+        yield return reload.MoveToEndPosition();
     }
 
     private IEnumerator OfferNextGame(EndGameButton next)
     {
-        yield return MoveToEnd(next);
+        yield return next.MoveToEndPosition();
         yield return Wait.Seconds(SecondsBeforeNextGame);
-        // A child who holds a button has already chosen.
-        yield return Wait.While(IsButtonHeld);
         // When the fader covers this game, Withdraw sets leadsOnByItself to false again.
         leadsOnByItself = true;
         next.SimulateTouch();
     }
-
-    /// <summary>
-    /// Both buttons stand still while a button is pressed. The press would be lost if the button moved away from under the finger, or if
-    /// the other button moved over it.
-    /// </summary>
-    private IEnumerator MoveToEnd(EndGameButton button)
-    {
-        yield return Wait.While(IsButtonHeld);
-        var move = button.MoveToEndPosition();
-        while (!move.Done)
-        {
-            if (IsButtonHeld()) move.Pause();
-            else move.Resume();
-            yield return null;
-        }
-    }
-
-    private bool IsButtonHeld() => Array.Exists(navigationButtons, button => button.IsHeld);
 
     /// <summary>
     /// Shows an ad if the button has one. If the internet for the ad is missing, opens the page that asks for internet. Returns false if

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Parents;
 
 namespace Kelvo.ToolKit.FoodMap;
 
-/// <summary>Counts finished and unfinished games. After each celebration it announces whether the rating prompt is shown.</summary>
+/// <summary>Counts finished games. After each celebration it announces whether the rating prompt is shown.</summary>
 public sealed class RateUsController : KeptModule<RateUsController>
 {
     [Inject(Optional = true)] private IRatePrompt? prompt;
@@ -25,7 +25,6 @@ public sealed class RateUsController : KeptModule<RateUsController>
         prompt?.Closed += TellClosed;
         MiniGameManager.FanfaresStarted += CountFinished;
         MiniGameManager.FanfaresFinished += Decide;
-        MiniGameManager.ExitBeforeFanfares += CountUnfinished;
     }
 
     protected override void OnDestroy()
@@ -33,7 +32,6 @@ public sealed class RateUsController : KeptModule<RateUsController>
         prompt?.Closed -= TellClosed;
         MiniGameManager.FanfaresStarted -= CountFinished;
         MiniGameManager.FanfaresFinished -= Decide;
-        MiniGameManager.ExitBeforeFanfares -= CountUnfinished;
     }
 
     private void TellClosed() => RateUsClosed.Raise();
@@ -43,8 +41,6 @@ public sealed class RateUsController : KeptModule<RateUsController>
         prompt?.PrintSettings();
         prompt?.IncrementGameFinished();
     }
-
-    private void CountUnfinished(Scene scene) => prompt?.IncrementGameNotFinished();
 
     private void Decide(Scene scene)
     {

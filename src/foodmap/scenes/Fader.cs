@@ -101,20 +101,14 @@ public sealed class ChangeFadeLogo : Script
     public List<Settings> settingses = [];
 
     [Inject] private ILanguage? language;
-    private Vector2 sizeInScene;
-
-    private Rectangle Place => (Rectangle)image.Transform;
-
-    protected override void OnWake() => sizeInScene = Place.SizeDelta;
 
     protected override void OnEnable()
     {
         var current = language?.Current ?? VornAppUILang.en;
         var found = settingses.Find(entry => entry.Languages.Contains(current));
         image.Picture = (found ?? settingses.FirstOrDefault())?.Sprite;
-        // Only the logo of the current language gets its own size. The first logo gets the size that the scene has given the image.
+        // Without a logo for the language, the image keeps its size, for old scenes.
         if (found != null) image.SetNativeSize();
-        else Place.SizeDelta = sizeInScene;
     }
 
     public sealed class Settings

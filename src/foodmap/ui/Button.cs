@@ -11,8 +11,7 @@ public class Button : UIElement
 
     private Vector3 lastScale;
     private Tween? feedback;
-
-    [NotCopied] public bool IsHeld { get; private set; }
+    private bool held;
 
     /// <summary>The scale that the button has when it is not pressed.</summary>
     protected virtual Vector3 RestingScale => IsAtRest ? Transform.LocalScale : lastScale;
@@ -21,12 +20,12 @@ public class Button : UIElement
     /// False while a press shrinks or grows the button. Its scale is then not the resting scale. Storing this scale would make the button
     /// smaller with every quick press.
     /// </summary>
-    private bool IsAtRest => !IsHeld && feedback?.IsPlaying != true;
+    private bool IsAtRest => !held && feedback?.IsPlaying != true;
 
     protected override void OnMouseDownUI()
     {
         lastScale = RestingScale;
-        IsHeld = true;
+        held = true;
         feedback = Transform.ScaleTo(new Vector3(Pressed(lastScale.x), Pressed(lastScale.y), Pressed(lastScale.z)), Seconds);
     }
 
@@ -35,8 +34,8 @@ public class Button : UIElement
 
     protected override void OnMouseUpUI()
     {
-        if (IsHeld) feedback = Transform.ScaleTo(RestingScale, Seconds);
-        IsHeld = false;
+        if (held) feedback = Transform.ScaleTo(RestingScale, Seconds);
+        held = false;
     }
 
     protected override void PlayTouchSound() => VnAudioHelper.Click();

@@ -126,17 +126,21 @@ public sealed class Omnix_CrossIsPlayingAnimation : MachineAction
     public string? isPlaying, isNotPlaying;
     public bool vaitForEnd;
 
+    private string? Answer => PromoAnimationBehaviour.IsAnyIconAnimationPlaying ? isPlaying : isNotPlaying;
+
     public override void Enter()
     {
-        Update();
         var hasEvent = !string.IsNullOrEmpty(isPlaying) || !string.IsNullOrEmpty(isNotPlaying);
-
         // Without a catalogue no icon will ever be animated, so there is nothing to wait for.
         var waits = vaitForEnd && hasEvent && CrossPromoHelper.HasCatalogue;
-        if (!waits) Finish();
+        if (!string.IsNullOrEmpty(Answer)) Send(Answer);
+        else if (!waits) Finish();
     }
 
-    public override void Update() => Send(PromoAnimationBehaviour.IsAnyIconAnimationPlaying ? isPlaying : isNotPlaying);
+    public override void Update()
+    {
+        if (vaitForEnd) Send(Answer);
+    }
 }
 
 /// <summary>Starts loading four promo icons for the current language.</summary>

@@ -23,6 +23,14 @@ public sealed class QZ_GetActiveAppParams : InstantAction
     }
 }
 
+/// <summary>Stores "ru" when the current language is Russian, and "en" otherwise.</summary>
+public sealed class WJ_GetActiveAppParams : InstantAction
+{
+    public Var<string> activeLang = new();
+
+    protected override void Work() => activeLang.Value = GameLanguage.Current == VornAppUILang.ru ? "ru" : "en";
+}
+
 /// <summary>Restores the stored game language. When none is stored, or an unknown one, the current language is stored.</summary>
 public sealed class Omnix_SetSystemLanguage : InstantAction
 {

@@ -31,13 +31,13 @@ public abstract class ViewButton : ButtonWidget
 
     protected override void DoAwake() => Messenger.Subscribe<VornAppUIViewMode>(AMEvents.closeUIView, OnCloseUIView);
 
-    /// <summary>
-    /// The view is destroyed together with the button's scene, so its bit must be cleared. Otherwise no view could open in the next scene.
-    /// </summary>
+    /// <summary>A view that still shows counts as open without its button too.</summary>
     protected override void DoDestroy()
     {
         Messenger.Unsubscribe<VornAppUIViewMode>(AMEvents.closeUIView, OnCloseUIView);
-        if (holdsBit && State) MarkViewClosed();
+        if (!holdsBit || !State) return;
+        if (openedView is { IsMarked: false, ActiveInHierarchy: true } view) view.AddComponent<ViewWithoutButton>(v => v.Mode = ViewMode);
+        else MarkViewClosed();
     }
 
     protected override bool DoBreakTouch() => IsLocked || State.isShowUIView;

@@ -35,7 +35,7 @@ public sealed class AnchorWidget : Script
 
     /// <summary>The scale before and after the last placing. A copy gets both from its original.</summary>
     [Authored] private Vector3 authoredScale, placedScale;
-    private Vector3 authoredPosition;
+    private Vector3 authoredPosition, placedPosition;
 
     /// <summary>The window's size and the language when the object was last placed, or null if it was never placed.</summary>
     private (Vector2 window, string language)? placedFor;
@@ -142,6 +142,8 @@ public sealed class AnchorWidget : Script
             var isUnchangedCopy = scale == placedScale;
             if (!isUnchangedCopy) authoredScale = scale;
         }
+        // The scene may have moved the object since it was last placed.
+        var moved = placedFor == null ? Vector3.Zero : Transform.LocalPosition - placedPosition;
         Transform.LocalPosition = authoredPosition;
         // The coefficient of an earlier placing must not count when the object is measured. If no coefficient is applied, the scale stays
         // as it is, because another component may have set it.
@@ -152,7 +154,8 @@ public sealed class AnchorWidget : Script
         var target = renderer ? Target(camera, SizeOf(renderer), neighbour) : null;
         if (target is { } place) Transform.SetWorldXY(place);
         addedOffset = offset.For(screen);
-        Transform.LocalPosition += addedOffset;
+        placedPosition = Transform.LocalPosition + addedOffset;
+        Transform.LocalPosition = placedPosition + moved;
         if (applyScaleCoef)
         {
             placedScale = Vector3.Scale(authoredScale, scaleCoef.For(screen));

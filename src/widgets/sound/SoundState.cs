@@ -83,10 +83,10 @@ public sealed class SoundState
         return volume;
     }
 
-    /// <summary>If the stored volume is missing, or not between 0 and 1, the result is full volume.</summary>
+    /// <summary>If the stored volume is missing or not a number, the result is full volume.</summary>
     private static float Stored(string key)
     {
         var volume = Settings.GetFloat(key, 1);
-        return volume is >= 0 and <= 1 ? volume : 1;
+        return float.IsNaN(volume) ? 1 : Math.Clamp(volume, 0, 1);
     }
 }

@@ -67,7 +67,8 @@ public sealed class RemoteAndLanguageTests : FlowTest
     [InlineData("de", "QZ_GetActiveAppParams: { activeLang: $text }", "de")]
     [InlineData("zhTW", "QZ_GetActiveAppParams: { activeLang: $text }", "en")]
     [InlineData("zhTW", "QZ_GetActiveAppParams: { activeLangForSound: $text }", "zhTW")]
-    [InlineData("de", "WJ_GetActiveAppParams: { activeLang: $text }", "en")]
+    [InlineData("fr", "WJ_GetActiveAppParams: { activeLang: $text }", "en")]
+    [InlineData("ru", "WJ_GetActiveAppParams: { activeLang: $text }", "ru")]
     [InlineData("de", "WJ_BuildReadyLangString: { stringPartsBeforeLang: [Sounds/], stringPartsAfterLang: [/A], storeResult: $text }",
         "Sounds/de/A")]
     [InlineData("zhTW", "WJ_BuildReadyLangString: { stringPartsBeforeLang: [Sounds/], storeResult: $text }", "Sounds/en")]

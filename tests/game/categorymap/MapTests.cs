@@ -141,11 +141,13 @@ public class CategoryMapTests : CategoryMapTest
         Assert.Equal(first, Page);
     }
 
-    [Fact]
-    public void A_short_quick_flick_moves_the_strip_to_the_next_category()
+    [Theory]
+    [InlineData(4)]
+    [InlineData(12)]
+    public void A_short_swipe_that_is_let_go_in_motion_moves_the_strip_to_the_next_category(int frames)
     {
         Begin(Icons);
-        Swipe(700, 620, StripY, frames: 4);
+        Swipe(700, 620, StripY, frames);
         Assert.Equal("PUZZLES", Page);
     }
 
@@ -242,6 +244,7 @@ public class CategoryMapTests : CategoryMapTest
         Assert.True(Icon("1H").Transform.Find("NEW")!.SceneObject.ActiveSelf);
         Host.Tap(Icon("1H"));
         Arrive(Second);
+        Assert.Equal(("2", "2>1"), (IconsPool.CurrentCategory, IconsPool.CurrentGame));
         Go("NextButton", First);
         Go("NextButton", Second);
         Go("BackButton", Icons);
@@ -261,7 +264,7 @@ public class CategoryMapTests : CategoryMapTest
 
     /// <summary>The next game opens by itself 238 frames after the celebration, and a quick press can still lead back instead.</summary>
     [Theory]
-    [InlineData(245, Icons, "PUZZLES", "0S=1")]
+    [InlineData(240, Icons, "PUZZLES", "0S=1")]
     [InlineData(400, Second, "COUNTING", "0S=1_1S=1")]
     public void A_game_that_is_alone_on_its_page_leads_to_the_next_page_unless_the_child_goes_back(
         int frames, string opened, string category, string favourites)
@@ -323,6 +326,20 @@ public class CategoryMapTests : CategoryMapTest
         Assert.Equal("PUZZLES", Page);
         Assert.Equal([Icons], Opened);
         AssertSilent();
+    }
+
+    [Theory]
+    [InlineData(false, "LETTERS")]
+    [InlineData(true, "COUNTING")]
+    public void A_short_quick_flick_turns_the_page_but_on_an_icon_it_opens_the_game(bool onIcon, string category)
+    {
+        Begin(Icons);
+        Choose("COUNTING");
+        var place = onIcon ? Host.PixelOf(Icon("1H")) : new(640, 40);
+        Host.Drag(place, place + new Vector2(-32, 0), 4);
+        Assert.Equal(onIcon, SceneManager.IsLoading);
+        Host.StepSeconds(0.5f);
+        Assert.Equal(category, CategoryOrder.Current);
     }
 
     [Fact]

@@ -353,9 +353,8 @@ public sealed class FlowTests : FoodMapTest
     [Theory]
     [InlineData(1)]
     [InlineData(230)]
-    [InlineData(245)]
-    [InlineData(260)]
-    public void After_a_win_the_way_back_stays_open_when_the_next_game_opens_by_itself(int frames)
+    [InlineData(240)]
+    public void After_a_win_the_way_back_wins_over_the_game_that_opens_by_itself(int frames)
     {
         Begin(First);
         var place = Host.PixelOf(Host.Find("BackButton"));
@@ -366,94 +365,6 @@ public sealed class FlowTests : FoodMapTest
         Arrive(Map);
         Assert.Equal([First, Map], Opened);
         AssertSilent();
-    }
-
-    [Theory]
-    [InlineData(1)]
-    [InlineData(25)]
-    public void The_back_key_still_leads_to_the_map_when_the_next_game_begins_to_open_by_itself(int frames)
-    {
-        Begin(First);
-        SceneManager.Instance!.LeadOn(Second);
-        Host.Step(frames);
-        Host.Tap(Keys.Escape);
-        Arrive(Map);
-        Assert.Equal([First, Map], Opened);
-    }
-
-    [Fact]
-    public void A_tap_where_the_reload_button_has_just_been_still_plays_the_same_game_again()
-    {
-        Begin(First);
-        NavigationButtonsManager.Instance!.PlayEndGameReloadAnimation();
-        Host.StepSeconds(1);
-        var place = Host.PixelOf(Host.Find("ReloadButton"));
-        Host.StepUntil(() => SceneManager.IsLoading);
-        Host.Step(15);
-        Host.Tap(place.x, place.y);
-        Arrive(First);
-        Assert.Equal([First, First], Opened);
-    }
-
-    /// <summary>The finger is still down when the buttons grow at the end of a game, or slide away as the next game opens.</summary>
-    [Theory]
-    [InlineData("BackButton", true, Map)]
-    [InlineData("ReloadButton", true, First)]
-    [InlineData("ReloadButton", false, First)]
-    [InlineData("NextButton", false, Second)]
-    public void A_slow_press_counts_although_the_buttons_move_by_themselves(string button, bool nextGameOpens, string to)
-    {
-        Begin(First);
-        Host.Pointer.Press(Host.PixelOf(Host.Find(button)));
-        Host.Step(5);
-        if (nextGameOpens) SceneManager.Instance!.LeadOn(Second);
-        else NavigationButtonsManager.Instance!.PlayEndGameReloadAnimation();
-        Host.Step(20);
-        AssertReleaseLeadsTo(to);
-    }
-
-    [Theory]
-    [InlineData("ReloadButton", First)]
-    [InlineData("NextButton", Second)]
-    public void A_press_counts_although_the_button_is_on_its_way_to_the_middle(string button, string to)
-    {
-        Begin(First);
-        NavigationButtonsManager.Instance!.PlayEndGameReloadAnimation();
-        Host.Step(4);
-        Host.Pointer.Press(Host.PixelOf(Host.Find(button)));
-        Host.Step(9);
-        AssertReleaseLeadsTo(to);
-    }
-
-    [Theory]
-    [InlineData("BackButton", Map)]
-    [InlineData("ReloadButton", First)]
-    public void The_next_game_does_not_open_by_itself_while_a_button_is_held(string button, string to)
-    {
-        Begin(First);
-        NavigationButtonsManager.Instance!.PlayEndGameReloadAnimation();
-        Host.StepSeconds(3);
-        Host.Pointer.Press(Host.PixelOf(Host.Find(button)));
-        Host.StepSeconds(3);
-        Host.Pointer.Release();
-        Arrive(to);
-        Assert.Equal([First, to], Opened);
-    }
-
-    [Theory]
-    [InlineData("ReloadButton")]
-    [InlineData("NextButton")]
-    public void A_finger_that_lifts_when_the_next_game_has_opened_leaves_that_game_alone(string button)
-    {
-        Begin(First);
-        Host.Pointer.Press(Host.PixelOf(Host.Find(button)));
-        Host.Step(5);
-        SceneManager.Instance!.LeadOn(Second);
-        Host.StepUntil(() => Scenes.Active?.Name == Second && !SceneManager.IsLoading);
-        Host.Step(10);
-        Host.Pointer.Release();
-        Host.StepSeconds(2);
-        Assert.Equal([First, Second], Opened);
     }
 
     [Fact]
@@ -504,15 +415,6 @@ public sealed class FlowTests : FoodMapTest
         Assert.Equal("120", EventLog.Events.First(e => e.Name.EndsWith("gameFinish")).Parameters["time"]!.ToString());
         Assert.Equal("null", Settings.GetText("AnalyticsMiniGameData"));
         AssertSilent();
-    }
-
-    private void AssertReleaseLeadsTo(string to)
-    {
-        Host.Pointer.Release();
-        Host.Step(2);
-        Assert.True(SceneManager.IsLoading);
-        Arrive(to);
-        Assert.Equal([First, to], Opened);
     }
 
     /// <summary>Pauses or slows its scene in every frame.</summary>

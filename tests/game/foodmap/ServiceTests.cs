@@ -131,13 +131,12 @@ public sealed class ServiceTests : FoodMapTest, IInstaller
     }
 
     [Fact]
-    public void The_fader_shows_the_logo_of_each_language_in_its_size_and_else_the_first_one_in_that_of_the_scene()
+    public void The_fader_shows_the_logo_of_each_language_in_its_size_and_else_the_first_one_in_the_present_size()
     {
         Begin(Map);
         Texture first = new(10, 20), second = new(30, 40);
         var image = new SceneObject("Logo").AddComponent<Image>();
         var place = (Rectangle)image.Transform;
-        place.SizeDelta = new(50, 60);
         image.SceneObject.AddComponent<ChangeFadeLogo>(logo =>
         {
             logo.image = image;
@@ -145,7 +144,7 @@ public sealed class ServiceTests : FoodMapTest, IInstaller
                 [new() { Languages = [VornAppUILang.de], Sprite = first }, new() { Languages = [VornAppUILang.ru], Sprite = second }];
         });
         (VornAppUILang, Texture, Vector2)[] expected =
-            [(VornAppUILang.de, first, new(10, 20)), (VornAppUILang.ru, second, new(30, 40)), (VornAppUILang.fr, first, new(50, 60))];
+            [(VornAppUILang.de, first, new(10, 20)), (VornAppUILang.ru, second, new(30, 40)), (VornAppUILang.fr, first, new(30, 40))];
         foreach (var (language, picture, size) in expected)
         {
             GameLanguage.Set(language);

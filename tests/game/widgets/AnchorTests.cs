@@ -49,6 +49,19 @@ public sealed class AnchorTests : GameTest
         string Places() => string.Join(' ', new[] { corner, middle, free, beside, below }.Select(o => o.Transform.Position));
     }
 
+    [Fact]
+    public void An_object_that_was_moved_since_keeps_its_distance_from_the_anchor()
+    {
+        var corner = Pinned(AnchorType.TopRight);
+        Host.Step(2);
+        corner.Transform.LocalPosition += new Vector3(-100, 20, 0);
+        foreach (var (width, x) in (ReadOnlySpan<(int, int)>)[(2560, 1130), (2048, 874)])
+        {
+            Host.Resize(width, 1536);
+            Assert.Equal($"({x}, 763, 3)", $"{corner.Transform.Position}");
+        }
+    }
+
     [Theory, InlineData(false), InlineData(true)]
     public void A_widget_in_a_popup_that_grows_from_nothing_stands_in_its_corner(bool isHiddenBefore)
     {

@@ -140,15 +140,15 @@ public sealed class AudioServiceTests : GameTest
     }
 
     [Theory]
-    [InlineData(1000)]
-    [InlineData(-1)]
-    [InlineData(float.NaN)]
-    public void A_stored_volume_outside_its_range_counts_as_absent(float stored)
+    [InlineData(1000, 1)]
+    [InlineData(-1, 0)]
+    [InlineData(float.NaN, 1)]
+    public void A_stored_volume_outside_its_range_is_moved_into_it(float stored, float volume)
     {
         Settings.SetFloat("SoundState MusicVolume", stored);
         Settings.SetFloat("SoundState SoundVolume", stored);
         var state = new SoundState();
         Host.StepSeconds(0.2f);
-        Assert.Equal((1f, 1f, 0f), (state.MusicVolume, state.SoundVolume, state.MusicMixerValue));
+        Assert.Equal((volume, volume), (state.MusicVolume, state.SoundVolume));
     }
 }

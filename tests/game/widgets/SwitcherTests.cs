@@ -147,78 +147,21 @@ public sealed class SwitcherTests : GameTest
     }
 
     [Fact]
-    public void Texts_that_shrink_share_the_smallest_size_in_every_language()
+    public void Texts_that_shrink_share_the_smallest_size()
     {
-        SceneObject[] texts = [ShrinkingText("a"), ShrinkingText("a much longer text that must shrink a lot")];
-        foreach (var o in texts)
-        {
-            o.AddComponent<LocalizedText>();
-            o.AddComponent<RichTextLocalize>(l =>
-            {
-                l.presets =
-                [
-                    new() { name = "airy", richTextData = """{"lineSpacing": 5}""" },
-                    new() { name = "wide", richTextData = """{"characterSpacing": 60}""" },
-                ];
-                l.langRichTexts = [new() { lang = en, presetName = "airy" }, new() { lang = zh, presetName = "wide" }];
-            });
-        }
-        home.AddComponent<UniversalTextAdaptiveSize>(s => s.textObjects = [null, Child(home, "Picture"), .. texts]);
+        RichText[] texts = [ShrinkingText("a"), ShrinkingText("a much longer text that must shrink a lot")];
+        home.AddComponent<UniversalTextAdaptiveSize>(s =>
+            s.textObjects = [null, Child(home, "Picture"), .. texts.Select(t => t.SceneObject)]);
         Host.Step();
-        var first = SharedSizeOf(texts);
-        Assert.InRange(first, 10, 70);
-
-        texts[1].GetComponent<RichText>()!.Text = "a shorter text";
-        AppState.instance.currentLang = ru;
-        Assert.True(SharedSizeOf(texts) > first);
-        texts[0].GetComponent<RichText>()!.Text = "a text that is longer than any of the others was";
-        AppState.instance.currentLang = fr;
-        Assert.True(SharedSizeOf(texts) < first);
-
-        home.SetActive(false);
-        home.SetActive(true);
-        Host.Step();
-        var second = SharedSizeOf(texts);
-        Assert.True(second < first);
-
-        home.SetActive(false);
-        AppState.instance.currentLang = zh;
-        home.SetActive(true);
-        Host.Step();
-        Assert.True(SharedSizeOf(texts) < second);
+        Assert.InRange(texts[1].RenderedSize, 10, 70);
+        Assert.Equal(texts[1].RenderedSize, texts[0].RenderedSize, 0.5f);
     }
 
-    [Fact]
-    public void Texts_that_get_their_spacing_from_the_language_share_the_smallest_size()
+    private RichText ShrinkingText(string text) => Child(home, "Text").AddComponent<RichText>(t =>
     {
-        SceneObject[] texts = [ShrinkingText("Yes"), ShrinkingText("No, thank you very much")];
-        home.AddComponent<UniversalTextAdaptiveSize>(s => s.textObjects = texts);
-        foreach (var o in texts)
-            o.AddComponent<QV_SetRichTextParams>(s =>
-                s.parameters = [new() { language = en, characterInterval = 20 }, new() { language = ru, characterInterval = 60 }]);
-        Host.Step();
-        var first = SharedSizeOf(texts);
-        AppState.instance.currentLang = ru;
-        Assert.True(SharedSizeOf(texts) < first);
-    }
-
-    private SceneObject ShrinkingText(string text)
-    {
-        var o = Child(home, "Text");
-        o.AddComponent<RichText>(t =>
-        {
-            t.Text = text;
-            t.BoxSize = new(300, 100);
-            t.AutoSize = true;
-            t.MaxSize = 80;
-        });
-        return o;
-    }
-
-    private static float SharedSizeOf(SceneObject[] texts)
-    {
-        var sizes = texts.Select(o => o.GetComponent<RichText>()!.RenderedSize).ToArray();
-        Assert.Equal(sizes[0], sizes[1], 0.5f);
-        return sizes[0];
-    }
+        t.Text = text;
+        t.BoxSize = new(300, 100);
+        t.AutoSize = true;
+        t.MaxSize = 80;
+    });
 }

@@ -56,6 +56,26 @@ public sealed class ViewButtonTests : GameTest
         Assert.Single(container.Transform.Children);
     }
 
+    [Theory]
+    [InlineData("close")]
+    [InlineData("hide")]
+    [InlineData("destroy")]
+    public void A_view_whose_button_is_gone_counts_as_open_until_it_goes_too(string end)
+    {
+        var open = Opener();
+        Touch(open, Wobble);
+        EngineObject.Destroy(open.SceneObject);
+        Host.Step(2);
+        Assert.True(AppState.instance.isShowUIView);
+
+        var view = container.Transform.GetChild(0).SceneObject;
+        if (end == "close") Messenger.Dispatch(AMEvents.closeUIView, Mode);
+        if (end == "hide") view.SetActive(false);
+        if (end == "destroy") EngineObject.Destroy(view);
+        Host.Step();
+        Assert.False(AppState.instance.isShowUIView);
+    }
+
     [Fact]
     public void A_missing_view_keeps_none_of_the_others_shut()
     {

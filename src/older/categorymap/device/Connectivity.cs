@@ -6,7 +6,7 @@ namespace Kelvo.ToolKit.CategoryMap;
 
 public static class QX_CheckInet
 {
-    /// <summary>Blocks the caller for up to a second, until the maker's home page has answered.</summary>
+    /// <summary>Blocks the caller for a second, in which the maker's home page must answer.</summary>
     public static bool ConnectionToInternet
     {
         get
@@ -16,7 +16,10 @@ public static class QX_CheckInet
             var probe = Probe(seconds: 1);
             // Without a home page, the device's own answer counts.
             if (probe == null) return true;
-            return probe.SendAndWait().Error == null;
+            var second = Task.Delay(1000);
+            var answered = probe.SendAndWait().Error == null;
+            second.Wait();
+            return answered;
         }
     }
 

@@ -62,12 +62,13 @@ public sealed class Omnix_PlayBackgroundSound : Script
 
     private void OnLoaded(Scene scene, LoadMode mode)
     {
+        var order = games ?? GamesOrder.Instance;
+        IconsPool.NoteGame(order, scene.Name);
         // When the same game starts again, its music plays on. Music that a graph has turned off must start again, even if it is still
         // fading out.
         var playsOn = PlaysGameMusic && sourceBack?.Volume != 0 && !isTurnedOff;
         if (scene.Name == prevLevelName && playsOn) return;
         prevLevelName = scene.Name;
-        var order = games ?? GamesOrder.Instance;
         var index = order.vs.IndexOf(scene.Name);
         if (index >= 0) PlayGame(order, index);
         else PlayMenu();
@@ -83,10 +84,6 @@ public sealed class Omnix_PlayBackgroundSound : Script
 
     private void PlayGame(GamesOrder order, int index)
     {
-        // Other code reads the current game from IconsPool. It is set here, because this method runs for every game that starts.
-        var category = order.CategoryNumber(PlayerPrefs.GetString("Omnix/curCategory"));
-        IconsPool.CurrentCategory = StringUtils.PrintInt(category);
-        IconsPool.CurrentGame = new GameIndexData(category, index).ToString();
         isTurnedOff = false;
         Fade(sourceMain, 0);
         sourceBack?.Clip = order.audioClips.ElementAtOrDefault(index);

@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.FoodMap;
 /// <summary>
 /// Plays a timeline or, if there is none, an animator state. The animation is played <see cref="loops"/> + 1 times. The action finishes
 /// when the last of these rounds begins, so the graph already goes on during this round. When the state is left earlier, the character
-/// still plays all rounds and the event still comes, unless another state animates the same character.
+/// still plays all rounds and the event still comes.
 /// </summary>
 public sealed class CharacterAnimController : MachineAction
 {
@@ -24,7 +24,7 @@ public sealed class CharacterAnimController : MachineAction
         var director = timelineAsset.Value ? character?.GetComponentInChildren<TimelineDirector>() : null;
         var animator = character?.GetComponentInChildren<Animator>();
         director?.Timeline = timelineAsset.Value;
-        if (director || (animator && animationName.Value != "")) StartRoutineFor(character!, Repeat(director, animator));
+        if (director || (animator && animationName.Value != "")) StartRoutine(Repeat(director, animator));
         else End(OnAnimationFailed);
     }
 

@@ -5,8 +5,7 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.AppFlow;
 
 /// <summary>Stores the language of the voice, such as "en".</summary>
-[AlsoNamed("GetVoiceLanguage")]
-public sealed class WJ_GetActiveAppParams : InstantAction
+public sealed class GetVoiceLanguage : InstantAction
 {
     public Var<string> activeLang = new();
 
