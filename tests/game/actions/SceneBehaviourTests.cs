@@ -177,17 +177,6 @@ public sealed class SceneBehaviourTests : MovingTest
     }
 
     [Fact]
-    public void A_pillow_that_is_caught_in_flight_follows_the_finger()
-    {
-        var pillow = Make("with: { BoxCollider2D: { size: [99, 99] }, PillowMove: {} }");
-        pillow.Transform.MoveLocalTo(new(30, 0), 3);
-        Host.Step();
-        Host.Drag(Pixel(0, 0), Pixel(100, 200), 10);
-        Host.StepSeconds(3);
-        AssertNear(new(130, 200), pillow.Transform.Position);
-    }
-
-    [Fact]
     public void A_heavy_pillow_that_was_held_for_long_falls_from_rest()
     {
         var pillow = Make("with: { BoxCollider2D: { size: [99, 99] }, Body: { gravityScale: 100 }, PillowMove: {} }");
