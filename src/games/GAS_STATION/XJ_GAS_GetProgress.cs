@@ -17,7 +17,7 @@ public sealed class XJ_GAS_GetProgress : MachineAction
     /// </summary>
     private const float BarSpeed = 1;
 
-    public OwnerVar sceneObject = new();
+    public Var<SceneObject?> sceneObject = new();
 
     /// <summary>In spite of its name, this variable receives the percentage that is full.</summary>
     public Var<float> TotalLenght = new();

@@ -319,7 +319,7 @@ public sealed class MoveTests : MovingTest
     [InlineData("Hop: { to: [0, 300], seconds: 1 }")]
     [InlineData("Glide: { to: [0, 300] }")]
     [InlineData("Glide: { y: 300 }")]
-    [InlineData("FlyInArcToObject: { targetPoint: /Goal, speed: 300 }")]
+    [InlineData("FlyInArcToObject: { currentFood: self, targetPoint: /Goal, speed: 300 }")]
     public void A_heavy_body_falls_from_rest_after_its_flight(string action)
     {
         new SceneObject("Goal").Transform.Position = new(0, 300);
