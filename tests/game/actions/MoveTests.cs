@@ -279,6 +279,14 @@ public sealed class MoveTests : MovingTest
     }
 
     [Fact]
+    public void A_mover_without_orders_leaves_its_object_in_place()
+    {
+        var o = Make("{ at: [300, 40], with: { JD2_QZ_MoveToBySpeed: {} } }");
+        Host.Step(5);
+        AssertNear(new(300, 40), o.Transform.Position);
+    }
+
+    [Fact]
     public void A_scale_tween_is_halfway_at_half_time_and_ends_exactly()
     {
         var o = Make("with: { ScaleToByTime: { destinationScale: [3, 3, 1], time: 1, easeType: linear } }");
