@@ -35,9 +35,9 @@ public abstract class GroupFade : TimedLook
 
     public override void Enter()
     {
+        if (appare.Value == dissappare.Value) ReportUndecided();
         base.Enter();
         wasEntered = true;
-        if (appare.Value == dissappare.Value) ReportUndecided();
     }
 
     protected override bool Begin() => objs.Exists(HasPart);

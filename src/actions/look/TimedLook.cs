@@ -33,15 +33,12 @@ public abstract class TimedLook : MachineAction
 
     public override void Update()
     {
+        // Another action of the same state may have supplied the object after this action was entered.
+        if (!hasBegun) TryToBegin();
         if (!hasBegun)
         {
-            // Another action of the same state may have supplied the object after this action was entered.
-            TryToBegin();
-            if (!hasBegun)
-            {
-                ReportNothing();
-                End();
-            }
+            ReportNothing();
+            End();
         }
         if (Finished || StandsStill) return;
         if (waiting)
