@@ -78,13 +78,6 @@ public sealed partial class RoundRect
     public float shadowDeltaSize;
     public float shadowDeltaBlur;
 
-    /// <summary>Shows a picture all over the rectangle, whatever the source material shows.</summary>
-    public void Fill(Texture picture)
-    {
-        texture = picture;
-        overrides |= Overrides.texture;
-    }
-
     public bool Overridden(Overrides mask) => (overrides & mask) != 0;
 
     /// <summary>Leaves only the shape, in white and without its shadow.</summary>

@@ -25,12 +25,14 @@ public abstract class AppearDisappear : TimedLook
     /// <summary>Some of the fades take half the time when both flags are set, for old scenes.</summary>
     protected float SharedSeconds => appare.Value && dissappare.Value ? timeToFinish.Value / 2 : timeToFinish.Value;
 
-    protected override bool Begin()
+    public override void Enter()
     {
         alpha.Value = true;
         if (appare.Value == dissappare.Value) ReportUndecided();
-        return (appare.Value || dissappare.Value) && Require(objs.Any(HasPart));
+        base.Enter();
     }
+
+    protected override bool Begin() => (appare.Value || dissappare.Value) && objs.Any(HasPart);
 
     protected override void Show(float progress)
     {
@@ -99,7 +101,7 @@ public sealed class JD3_WJ_AppareDissappareGO : TimedLook
     protected override bool Begin()
     {
         targets = Array.ConvertAll(sceneObjects, target => target.Value);
-        return Require(targets.Any(target => target));
+        return targets.Any(target => target);
     }
 
     protected override void Show(float progress)

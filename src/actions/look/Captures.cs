@@ -1,5 +1,4 @@
 using Kelvo.Engine;
-using Kelvo.Legacy.ToolKit;
 using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Actions;
@@ -38,8 +37,8 @@ public sealed class WJ_RenderTexture : InstantAction
 }
 
 /// <summary>
-/// Takes a picture through a camera and puts the picture on an object, which can also be an interface image or a rounded rectangle. If the
-/// object has no material yet, a square is added that shows the picture.
+/// Takes a picture through a camera and puts the picture on an object. If the object has no material yet, a square is added that shows the
+/// picture.
 /// </summary>
 [AlsoNamed("CopyCameraView")]
 public sealed class ZJ_GetRenderTexture : InstantAction
@@ -59,15 +58,7 @@ public sealed class ZJ_GetRenderTexture : InstantAction
         if (Receiving.Value is not { } receiver) Log.Info("RECEIVING IS EMPTY !!!");
         else if (CameraRender.Value?.GetComponent<Camera>() is not { } camera) Log.Info("CAMERA_RENDER IS EMPTY !!!");
         else if (WidthTexture.Value <= 0 || HeightTexture.Value <= 0) Log.Info("WIDTH OR HEIGHT IS NULL");
-        else if (receiver.GetComponent<Image>() is { } image) image.Picture = Photograph(receiver, camera);
-        else if (receiver.GetComponent<RoundRectMesh>()?.roundRect is { } frame) frame.Fill(Photograph(receiver, camera));
         else Capture(receiver, camera);
-    }
-
-    private Texture Photograph(SceneObject receiver, Camera camera)
-    {
-        var picture = Snapshot.Photograph(camera, WidthTexture.Value, HeightTexture.Value);
-        return OwnedAssets.Keep(receiver, TextureName.Value, picture);
     }
 
     private void Capture(SceneObject receiver, Camera camera)
@@ -77,7 +68,8 @@ public sealed class ZJ_GetRenderTexture : InstantAction
         if (!material && Shader.Find(ShaderName.Value) is { } shader)
             material = OwnedAssets.Keep(receiver, "snapshot material", new Material(shader));
         if (!material) return;
-        material.SetTexture(TextureName.Value, Photograph(receiver, camera));
+        var picture = Snapshot.Photograph(camera, WidthTexture.Value, HeightTexture.Value);
+        material.SetTexture(TextureName.Value, OwnedAssets.Keep(receiver, TextureName.Value, picture));
         if (!needsSquare) return;
 
         // The square is as high as the camera's view. Half this height is rounded down, for old scenes.

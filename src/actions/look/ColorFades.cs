@@ -3,38 +3,6 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>
-/// The colour that a renderer shows. An interface image has a colour of its own; other renderers show their material's colour.
-/// </summary>
-internal static class SeenColor
-{
-    /// <summary>
-    /// Returns null when the renderer's material has no main colour. An image's own colour does not count, for old scenes.
-    /// </summary>
-    public static Color? Of(Renderer? renderer)
-    {
-        if (renderer?.MainColor() is not { } mainColor) return null;
-        return renderer is Image image ? image.Color : mainColor;
-    }
-
-    public static void Set(Renderer renderer, Color color)
-    {
-        if (renderer is not Image image)
-        {
-            renderer.Tint(color);
-            // Vector pictures and captions have a second alpha, by which another action may have hidden them.
-            Fading.SetColorAlpha(renderer, color.a);
-            return;
-        }
-        // The colour is multiplied by that of the material, so the image would stay invisible after a fade of its material.
-        if (image.SharedMaterial is { Color.a: 0 }) Fading.SetColorAlpha(image, 1);
-        image.Color = color;
-    }
-
-    /// <summary>Avoids the rounding error that Color.Lerp has at the end.</summary>
-    public static Color Between(Color from, Color to, float progress) => progress >= 1 ? to : Color.Lerp(from, to, progress);
-}
-
 /// <summary>The base of fades from one colour to another.</summary>
 public abstract class ColorFade : TimedLook
 {
@@ -69,7 +37,7 @@ public abstract class ColorFade : TimedLook
     protected virtual Shader Fallback => Shaders.VectorFlat;
 
     protected virtual Renderer? RendererOf(SceneObject part) => Looks.RendererOf(part);
-    protected virtual Color? ColorOf(Renderer? renderer) => SeenColor.Of(renderer);
+    protected virtual Color? ColorOf(Renderer? renderer) => renderer?.MainColor();
 
     protected override bool Begin()
     {
@@ -77,7 +45,7 @@ public abstract class ColorFade : TimedLook
         colors.Clear();
         if (FromSelfColor) start = PresentColor();
         else start = FromColor.Bound ? FromColor.Value : null;
-        return Require(HasPart());
+        return HasPart();
     }
 
     protected override void Show(float progress)
@@ -86,7 +54,7 @@ public abstract class ColorFade : TimedLook
         {
             if (RendererOf(part) is not { } renderer) continue;
             var (atEntry, own) = ColorsOf(renderer);
-            var color = SeenColor.Between(start ?? atEntry, ToColor.Or(own), progress);
+            var color = Between(start ?? atEntry, ToColor.Or(own), progress);
             Write(renderer, color);
             if (!ToColor.Bound) part.Remembered<OwnColor>().Replace(own, color);
         }
@@ -95,7 +63,7 @@ public abstract class ColorFade : TimedLook
     protected virtual void Write(Renderer renderer, Color color)
     {
         if (!renderer.HasColor()) renderer.SetShader(Fallback);
-        SeenColor.Set(renderer, color);
+        renderer.Tint(color);
     }
 
     /// <summary>Returns the colour of the last part that has one, even when only the object itself fades, for old scenes.</summary>

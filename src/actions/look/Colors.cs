@@ -14,7 +14,7 @@ public sealed class SetColor : ObjectRepeatAction
 
     protected override void Work()
     {
-        if (Looks.MeshOf(Target) is { } renderer && renderer.HasColor()) SeenColor.Set(renderer, color.Value);
+        if (Looks.MeshOf(Target) is { } renderer && renderer.HasColor()) renderer.Tint(color.Value);
     }
 }
 

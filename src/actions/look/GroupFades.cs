@@ -13,10 +13,10 @@ public abstract class GroupFade : TimedLook
     public Var<float> timeToFinish = 0f;
     public Var<bool> appare = false, dissappare = false, recursive = false;
 
-    private bool hasBegun;
+    private bool wasEntered;
 
     /// <summary>Only the first fade begins one frame late, and not the later ones, for old scenes.</summary>
-    protected override bool SkipsFirstUpdate => !hasBegun;
+    protected override bool SkipsFirstUpdate => !wasEntered;
 
     // When both flags are set, the fade takes half the time, for old scenes.
     protected override float Seconds => appare.Value && dissappare.Value ? timeToFinish.Value / 2 : timeToFinish.Value;
@@ -33,13 +33,14 @@ public abstract class GroupFade : TimedLook
     /// <summary>Whether the fade leaves the renderer alone instead of giving it the next alpha.</summary>
     protected virtual bool Skips(Renderer renderer, float next) => false;
 
-    protected override bool Begin()
+    public override void Enter()
     {
-        // The base has read SkipsFirstUpdate by now.
-        hasBegun = true;
         if (appare.Value == dissappare.Value) ReportUndecided();
-        return Require(objs.Exists(HasPart));
+        base.Enter();
+        wasEntered = true;
     }
+
+    protected override bool Begin() => objs.Exists(HasPart);
 
     /// <summary>The parts are looked for in every frame, so that a part which joins the group during the fade fades too.</summary>
     protected override void Show(float progress)

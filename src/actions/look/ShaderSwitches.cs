@@ -45,10 +45,7 @@ public abstract class ShaderAndColor : ObjectRepeatAction
             if (Looks.MeshOf(part) is not { } renderer || !Takes(renderer)) continue;
             renderer.SetShader(shader);
             var own = renderer.MainColor() ?? Color.White;
-            var color = new Color(R.Or(own.r), G.Or(own.g), B.Or(own.b), A.Or(own.a));
-            // Only a given alpha may show what another action has hidden.
-            if (A.Bound) SeenColor.Set(renderer, color);
-            else renderer.Tint(color);
+            renderer.Tint(new(R.Or(own.r), G.Or(own.g), B.Or(own.b), A.Or(own.a)));
         }
     }
 

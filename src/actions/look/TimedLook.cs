@@ -13,6 +13,9 @@ public abstract class TimedLook : MachineAction
     private float elapsed;
     private bool waiting;
 
+    /// <summary>Whether the action has found something to change.</summary>
+    private bool hasBegun;
+
     protected abstract float Seconds { get; }
 
     /// <summary>When true, the change begins one frame late, for old scenes.</summary>
@@ -25,20 +28,19 @@ public abstract class TimedLook : MachineAction
     {
         elapsed = 0;
         waiting = SkipsFirstUpdate;
-        if (!Begin()) End();
-        else if (Seconds <= 0)
-        {
-            ReportNoTime();
-            Show(1);
-            End();
-        }
-        // The first update comes in a later frame. Until then, a thing that is shown now would flash up in its old look.
-        else if (!StandsStill) Show(0);
+        TryToBegin();
     }
 
     public override void Update()
     {
-        if (StandsStill) return;
+        // Another action of the same state may have supplied the object after this action was entered.
+        if (!hasBegun) TryToBegin();
+        if (!hasBegun)
+        {
+            ReportNothing();
+            End();
+        }
+        if (Finished || StandsStill) return;
         if (waiting)
         {
             waiting = false;
@@ -50,19 +52,33 @@ public abstract class TimedLook : MachineAction
         if (over) End();
     }
 
-    /// <summary>Prepares the change. When the result is false, there is nothing to change and the action ends at once.</summary>
+    /// <summary>
+    /// Prepares the change. When the result is false, there is nothing to change yet. The action then looks once more in its first update,
+    /// and ends if there still is nothing.
+    /// </summary>
     protected abstract bool Begin();
 
     /// <summary>The progress runs from 0 to 1.</summary>
     protected abstract void Show(float progress);
 
     protected virtual void ReportNoTime() => Log.Warning("the fade has no duration");
+    protected virtual void ReportNothing() => Log.Warning("there is nothing to fade");
 
-    /// <summary>Gives <paramref name="found"/> back, and warns when it is false.</summary>
-    protected bool Require(bool found)
+    /// <summary>Avoids the rounding error that Color.Lerp has at the end.</summary>
+    protected static Color Between(Color from, Color to, float progress) => progress >= 1 ? to : Color.Lerp(from, to, progress);
+
+    private void TryToBegin()
     {
-        if (!found) Log.Warning("there is nothing to fade");
-        return found;
+        hasBegun = Begin();
+        if (!hasBegun) return;
+        if (Seconds <= 0)
+        {
+            ReportNoTime();
+            Show(1);
+            End();
+        }
+        // The first update comes in a later frame. Until then, a thing that is shown now would flash up in its old look.
+        else if (!StandsStill) Show(0);
     }
 
     private void End()

@@ -18,9 +18,12 @@ public abstract class SpeedMover : Script
 
     protected virtual PositionSpace Space => PositionSpace.position;
 
+    /// <summary>Old scenes hold movers without orders. These leave their objects in place.</summary>
+    private bool HasNoOrders => speed == 0 && destinationPosition == Vector3.Zero && string.IsNullOrEmpty(finishEvent);
+
     protected override void OnUpdate()
     {
-        if (!StepTowards(destinationPosition)) return;
+        if (HasNoOrders || !StepTowards(destinationPosition)) return;
         Arrive();
         End();
     }

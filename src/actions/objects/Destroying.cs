@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Destroys every child of an object, so that its child count drops at once.</summary>
+/// <summary>Destroys every child of an object. Until the frame ends, the object still has them.</summary>
 [AlsoNamed("DestroyChildren", "JD1_WJ_DestroyAllChildrenGO", "JD2_WJ_DestroyAllChildrenGO")]
 public class DestroyAllChildrenGO : InstantAction
 {
@@ -14,7 +14,7 @@ public class DestroyAllChildrenGO : InstantAction
 
         // The last child is destroyed first, for old scenes.
         foreach (var child in parent.Children.Reverse())
-            if (!Spares(child.Name)) child.Discard();
+            if (!Spares(child.Name)) EngineObject.Destroy(child.SceneObject);
     }
 
     protected virtual bool Spares(string name) => false;

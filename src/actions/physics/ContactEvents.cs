@@ -31,9 +31,8 @@ public sealed class XQ_TriggerEventBehaviour : Script
 
     private void Hear(ReactionType kind, Component other)
     {
-        var hasTag = wanted.tag == "" || other.SceneObject.Tag == wanted.tag;
         var contact = (other, Time.FrameCount);
-        if (!isWaiting || kind != wanted.kind || !hasTag || contact == past) return;
+        if (!isWaiting || kind != wanted.kind || other.SceneObject.Tag != wanted.tag || contact == past) return;
         SceneObject.Remembered<LatestContact>().Value = contact;
         wanted.machine?.RaiseEvent(wanted.sendEvent);
     }

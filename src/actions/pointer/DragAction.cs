@@ -28,9 +28,13 @@ public abstract class DragAction : MachineAction
         mustSendRelease = beginsWithPress || ReleasesWithoutPress;
         if (!Dragged) return;
 
-        // A thing that still bounces or grows has to come to its end first. Otherwise its passing size would become its rest scale.
+        // A thing that still bounces, grows or flies has to come to its end first. Otherwise its passing size and place would become its
+        // rest scale and its home. The finger still holds the thing where it has caught it.
+        var caughtAt = Dragged.Position;
         Tweens.Complete(Dragged);
-        offset = Finger.Point - (Vector2)Grab(Dragged);
+        Grab(Dragged);
+        Dragged.Position = caughtAt;
+        offset = Finger.Point - (Vector2)GripOf(Dragged);
     }
 
     public sealed override void Update()
@@ -48,10 +52,11 @@ public abstract class DragAction : MachineAction
 
     protected virtual string? ReleaseEvent => onMouseUp;
 
-    /// <summary>
-    /// Prepares a new drag and returns the object's place. The finger keeps its distance from that place during the drag.
-    /// </summary>
-    protected abstract Vector3 Grab(Transform dragged);
+    /// <summary>Prepares a new drag.</summary>
+    protected abstract void Grab(Transform dragged);
+
+    /// <summary>The finger keeps its distance from this place during the drag.</summary>
+    protected virtual Vector3 GripOf(Transform dragged) => dragged.Position;
 
     /// <summary>Runs in each frame, whether the object is held or not.</summary>
     protected virtual void Tick() { }

@@ -35,19 +35,18 @@ public class WJ_FollowMouse : HomingDrag
         else Dragged.Remembered<OwnScale>().Replace(restScale, lastScale);
     }
 
-    protected override Vector3 Grab(Transform dragged)
+    protected override void Grab(Transform dragged)
     {
-        var place = base.Grab(dragged);
-        grabbedAt = place;
+        base.Grab(dragged);
+        grabbedAt = Finger.Point;
         // Whoever catches a thing that has just slipped away goes on carrying it, even if it slips away again at once.
         var isCaught = Time.Now < hold.EndedAt + CatchSeconds;
         if (!isCaught) hold.IsCarried = false;
-        return place;
     }
 
     protected override void Hold(Transform dragged, Vector2 wanted)
     {
-        if (Vector2.Distance(wanted, grabbedAt) > TapReach) hold.IsCarried = true;
+        if (Vector2.Distance(Finger.Point, grabbedAt) > TapReach) hold.IsCarried = true;
         base.Hold(dragged, wanted);
     }
 

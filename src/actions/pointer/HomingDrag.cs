@@ -64,7 +64,7 @@ public abstract class HomingDrag : DragAction
         return new(size, MathF.CopySign(size, rest.y), rest.z);
     }
 
-    protected override Vector3 Grab(Transform dragged)
+    protected override void Grab(Transform dragged)
     {
         // The limits also change the variables of the graph, for old scenes.
         if (ScaleTime.Value < 0) ScaleTime.Value = 0;
@@ -81,7 +81,6 @@ public abstract class HomingDrag : DragAction
         // the thing grows at once.
         var isStillLarge = restScale != lastScale;
         growSeconds = isStillLarge ? 0 : ScaleTime.Value;
-        return dragged.Position;
     }
 
     protected override void Press(Transform dragged)

@@ -10,8 +10,7 @@ namespace Kelvo.ToolKit.Games;
 [AlsoNamed("FitDriverToSeat")]
 public sealed class XJ_GAS_FoodDriverScale : InstantAction
 {
-    public OwnerVar currentFood = new();
-    public Var<SceneObject?> currentPlace = new();
+    public Var<SceneObject?> currentFood = new(), currentPlace = new();
 
     protected override void Work()
     {
@@ -86,8 +85,7 @@ public sealed class QY_GSS_FoodRotationControllerPM : InstantAction
 [AlsoNamed("FollowSideways")]
 public sealed class QY_GAS_MoveCam : MachineAction
 {
-    public Var<SceneObject?> target = new();
-    public OwnerVar go = new();
+    public Var<SceneObject?> target = new(), go = new();
 
     private Vector3 offset;
 

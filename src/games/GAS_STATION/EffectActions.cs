@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Games;
 [AlsoNamed("SweepGlint")]
 public sealed class QY_GAS_BlickControl : MachineAction
 {
-    public OwnerVar go = new();
+    public Var<SceneObject?> go = new();
     public Var<float> timeBlick = 1f;
 
     /// <summary>The height of the glint above the panel's middle. Without a value, the glint starts where it lies.</summary>

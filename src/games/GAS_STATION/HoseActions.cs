@@ -174,8 +174,7 @@ public sealed class XJ_GAS_BezierHose : MachineAction
 [AlsoNamed("MoveAlongLine")]
 public sealed class QY_GAS_MoveGoForLiner : MachineAction
 {
-    public Var<SceneObject?> liner = new();
-    public OwnerVar moveObject = new();
+    public Var<SceneObject?> liner = new(), moveObject = new();
     public Var<float> timeMove = 0f;
 
     public override void Enter()

@@ -14,7 +14,7 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
     private const float Interval = 0.1f;
 
     public Var<Vector3> OriginPos = new();
-    public OwnerVar sceneObject = new();
+    public Var<SceneObject?> sceneObject = new();
     public Var<float> step = 20f;
 
     /// <summary>The corners of the play area. Without a corner, the area has no end on that side.</summary>

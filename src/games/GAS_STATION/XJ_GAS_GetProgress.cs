@@ -11,7 +11,7 @@ public sealed class XJ_GAS_GetProgress : MachineAction
     /// <summary>The seconds that the action waits until all chains have started and measured their length.</summary>
     private const float Settling = 0.5f;
 
-    public OwnerVar sceneObject = new();
+    public Var<SceneObject?> sceneObject = new();
 
     /// <summary>In spite of its name, this variable receives the percentage that is full.</summary>
     public Var<float> TotalLenght = new();

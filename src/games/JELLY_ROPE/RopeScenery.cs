@@ -85,7 +85,7 @@ public sealed class QJ_ROPE_HELPROTATESCREEN : MachineAction
 [AlsoNamed("BounceRandomChildren")]
 public sealed class QJ_ROPE_BounceBalls : MachineAction
 {
-    public OwnerVar parentBalls = new();
+    public Var<SceneObject?> parentBalls = new();
 
     /// <summary>How much the scale of a child grows, and the seconds that it takes to grow or to shrink.</summary>
     public Var<float> addition = 0.1f, duration = 0.3f;

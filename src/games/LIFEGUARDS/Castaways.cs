@@ -61,8 +61,7 @@ public sealed class XJ_HELI_FindNearest : MachineAction
 {
     private const float PointerLength = 1000;
 
-    public OwnerVar sceneObject = new();
-    public Var<SceneObject?> target = new();
+    public Var<SceneObject?> sceneObject = new(), target = new();
     public Var<int> trueNum = 0;
 
     /// <summary>If a group with the asked number is within this distance, <see cref="Found"/> is sent.</summary>

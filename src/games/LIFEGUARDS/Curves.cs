@@ -14,8 +14,7 @@ public sealed class XJ_HELI_BezierMove : MachineAction
 {
     private const float Reached = 0.01f;
 
-    public OwnerVar currentFood = new();
-    public Var<SceneObject?> targetPoint = new();
+    public Var<SceneObject?> currentFood = new(), targetPoint = new();
 
     /// <summary>The number of points on the curve. The food needs at least one frame for each point.</summary>
     public Var<int> curveSize = 20;

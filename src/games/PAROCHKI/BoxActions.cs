@@ -16,7 +16,7 @@ public sealed class QV_PAR_BoxControl : InstantAction
     /// </summary>
     private const float ScaleZ = 0.1f;
 
-    public OwnerVar food = new();
+    public Var<SceneObject?> food = new();
 
     /// <summary>The length that the food's longer side gets. Without a length the food keeps its scale.</summary>
     public Var<float> index = new();
@@ -36,7 +36,7 @@ public sealed class QV_PAR_BoxControl : InstantAction
 [AlsoNamed("GetDefaultClipName")]
 public sealed class QV_PAR_Animation : InstantAction
 {
-    public OwnerVar sceneObject = new();
+    public Var<SceneObject?> sceneObject = new();
     public Var<string> animName = new();
 
     protected override void Work()

@@ -11,7 +11,7 @@ public class QY_PHONE_COLOR_SET : MachineAction
 {
     private static readonly int Touch = Shader.PropertyId("_Touch");
 
-    public OwnerVar go = new();
+    public Var<SceneObject?> go = new();
 
     /// <summary>Without it, the key keeps its colour.</summary>
     public Var<Color> color = new();

@@ -63,7 +63,7 @@ public sealed class FillPhoneBook : InstantAction
 [AlsoNamed("ScrollList")]
 public sealed class QY_PHONE_SCROLL_VI : MachineAction
 {
-    public OwnerVar swapGoFSM = new();
+    public Var<SceneObject?> swapGoFSM = new();
     public Var<float> inertia = new();
 
     /// <summary>

@@ -70,7 +70,7 @@ public sealed class LorrysPosRight : MachineAction
 /// </summary>
 public sealed class FoodMovingToKuzov : MachineAction
 {
-    public OwnerVar Lorry = new();
+    public Var<SceneObject?> Lorry = new();
     public Var<Vector3> FoodPosUp = new(), FoodPosDown = new();
 
     /// <summary>The depth of <see cref="FoodPosDown"/>, and a depth that is 200 further back, for old scenes.</summary>

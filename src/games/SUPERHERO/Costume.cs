@@ -8,7 +8,7 @@ namespace Kelvo.ToolKit.Games;
 [AlsoNamed("LimitFoodHeight")]
 public sealed class QY_SUPERHERO_ScaleFood : InstantAction
 {
-    public OwnerVar food = new();
+    public Var<SceneObject?> food = new();
     public Var<float> maxScale = float.PositiveInfinity;
 
     protected override void Work()

@@ -38,7 +38,7 @@ public sealed class QX_CSF_FlaskRotateJump : InstantAction
 [AlsoNamed("TurnSteadily")]
 public sealed class QX_CSF_RotateObject : MachineAction
 {
-    public OwnerVar sceneObject = new();
+    public Var<SceneObject?> sceneObject = new();
 
     /// <summary>In degrees per second. Without a speed the object turns at once.</summary>
     public Var<float> moveSpeed = 0f;

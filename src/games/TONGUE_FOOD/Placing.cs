@@ -9,7 +9,7 @@ public sealed class QY_CHAMELEON_ParticleControl : InstantAction
 {
     public enum OPTIONS { Play, Stop, Pause }
 
-    public OwnerVar particleGO = new();
+    public Var<SceneObject?> particleGO = new();
     public OPTIONS options;
 
     protected override void Work()

@@ -11,8 +11,7 @@ public sealed class XJ_WASH_LOCATE_CAR : InstantAction
     /// <summary>A vehicle that is not listed stands in the middle at its normal size.</summary>
     private static readonly WashVehicle Unlisted = new(Number: 0, Start: new(0, 0), StopX: 0, Scale: 1);
 
-    public OwnerVar Car = new();
-    public Var<SceneObject?> CarEnd = new();
+    public Var<SceneObject?> Car = new(), CarEnd = new();
 
     protected override void Work()
     {
@@ -30,8 +29,7 @@ public sealed class XJ_WASH_CreateMud : InstantAction
 {
     private const int Patches = 3;
 
-    public OwnerVar sceneObject = new();
-    public Var<SceneObject?> mudHolder = new();
+    public Var<SceneObject?> sceneObject = new(), mudHolder = new();
     public ArrayVar<SceneObject?> MudObjectsArray = new();
 
     protected override void Work()
@@ -83,7 +81,7 @@ public sealed class XJ_WASH_GetCarAnimationNameByType : InstantAction
 {
     public enum AnimationType { Start, FastStart, Moving, FastMoving, Stop }
 
-    public OwnerVar Car = new();
+    public Var<SceneObject?> Car = new();
     public Var<string> OutputAnimationName = new();
     public AnimationType AnimType;
 

@@ -51,7 +51,7 @@ public sealed class XJ_ReturnCurrentWashMode : InstantAction
 [AlsoNamed("MeasurePipeProgress")]
 public sealed class XJ_WASH_GetProgress : MachineAction
 {
-    public OwnerVar sceneObject = new();
+    public Var<SceneObject?> sceneObject = new();
 
     /// <summary>Gets the total length of the pipes on entering, and the percentage from the next frame on.</summary>
     public Var<float> TotalLenght = new();

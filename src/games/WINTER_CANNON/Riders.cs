@@ -37,8 +37,7 @@ public sealed class QX_WRC_GetFoodByFirstLetter : InstantAction
 [AlsoNamed("FitFoodToPlace")]
 public sealed class QX_SetFoodScale : CannonAction
 {
-    public OwnerVar currentFood = new();
-    public Var<SceneObject?> currentPlace = new();
+    public Var<SceneObject?> currentFood = new(), currentPlace = new();
 
     /// <summary>The least share of the place that the food should fill.</summary>
     public Var<float> multip = new();

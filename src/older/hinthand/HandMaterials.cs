@@ -37,7 +37,7 @@ public sealed class QV_HelpHandSettings : MachineAction
 /// <summary>Sends one event when an object's alpha is exactly a value, and another when it is not.</summary>
 public sealed class QX_CheckAlphaInHandHelper : InstantAction
 {
-    public OwnerVar go = new();
+    public Var<SceneObject?> go = new();
     public Var<float> alpha = new();
     public EventTarget? eventTargetNotEqual, eventTargetEqual;
     public string? sendEventNotEqual, sendEventEqual;
@@ -61,7 +61,7 @@ public sealed class QX_CheckAlphaInHandHelper : InstantAction
 /// </summary>
 public sealed class OmnixSetScaleMask : InstantAction
 {
-    public OwnerVar go = new();
+    public Var<SceneObject?> go = new();
     public Var<Vector2> scale = new();
 
     protected override void Work()

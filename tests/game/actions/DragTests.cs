@@ -179,6 +179,33 @@ public sealed class DragTests : MovingTest
     [Theory]
     [InlineData("WJ_FollowMouse")]
     [InlineData("QZ_FollowMouse")]
+    [InlineData("WJ_SwitchSound")]
+    public void A_thing_that_is_caught_in_flight_stays_under_the_finger(string drag)
+    {
+        var thing = Draggable(drag, "");
+        thing.Transform.MoveTo(new(400, 0, 5), 1);
+        Host.StepSeconds(0.3f);
+        var caught = thing.Transform.Position;
+        Hold(Host.PixelOf(thing), Pixel(-200, 100));
+        Assert.True(caught.x is > 110 and < 390);
+        AssertNear(new(-200, 100, 5), thing.Transform.Position, 20);
+    }
+
+    [Fact]
+    public void A_thing_that_is_caught_in_flight_goes_home_to_where_it_flew()
+    {
+        var thing = Draggable("WJ_FollowMouse", "moveToStart: true, speed: 900");
+        thing.Transform.MoveTo(new(400, 0, 5), 1);
+        Host.StepSeconds(0.3f);
+        Hold(Host.PixelOf(thing), Pixel(-200, 100));
+        Host.Pointer.Release();
+        Host.StepSeconds(1);
+        AssertNear(new(400, 0, 5), thing.Transform.Position);
+    }
+
+    [Theory]
+    [InlineData("WJ_FollowMouse")]
+    [InlineData("QZ_FollowMouse")]
     public void A_thing_that_bounces_at_each_touch_keeps_its_own_size(string drag)
     {
         var thing = Draggable(drag, "scaleMultiplier: 1.5");

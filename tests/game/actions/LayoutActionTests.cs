@@ -210,11 +210,12 @@ public sealed class LayoutActionTests : KitTest
     }
 
     [Fact]
-    public void A_graph_reads_the_camera_that_a_games_frame_holds()
+    public void A_graph_reads_the_first_root_object_with_a_camera_for_the_scene()
     {
         Author("scenes/Game.yaml", """
             - { name: Interface, with: { Canvas: {} } }
-            - { name: Frame, children: [{ name: Eye, with: { Camera: { size: 700 } } }] }
+            - { name: Frame, children: [{ name: Eye, with: { Camera: { size: 500 } } }] }
+            - { name: Lens, with: { Camera: { size: 700 } } }
             """);
         Host.Load("Game");
         var read = new WJ_GetSetMainCameraParam { OrthographicSize = 0f };
@@ -305,7 +306,7 @@ public sealed class LayoutActionTests : KitTest
     [Theory]
     [InlineData(-3, 3, 8)]
     [InlineData(5, 5, 6)]
-    [InlineData(5, 5, 6, false)]
+    [InlineData(5, 5, 0, false)]
     public void The_span_of_meshes_includes_the_origin(float first, float second, float span, bool isShown = true)
     {
         var row = new SceneObject("Row");

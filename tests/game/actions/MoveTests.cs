@@ -59,6 +59,7 @@ public sealed class MoveTests : MovingTest
     [InlineData("XQ_Quorsy_MoveToWithCircle: { time: 0.2, finishEvent: DONE }", 0)]
     [InlineData("QZ_MoveObjBySpeed: { xSpeed: 3000, checkX: true, finalPos: [100, 500], finishEvent: DONE }", 150)]
     [InlineData("QZ_MoveObjBySpeed: { xSpeed: 3000, checkX: true, finalPos: [-100, 500], finishEvent: DONE }", 30)]
+    [InlineData("QZ_MoveObjBySpeed: { xSpeed: 3000, checkY: true, finalPos: [100, 500], finishEvent: DONE }", 150)]
     [InlineData("QZ_MoveObjBySpeed: { finalPos: [400, 0], finishEvent: DONE }", 400)]
     [InlineData("XQ_MoveTransformToPos: { target: [-900, 0], speed: 600, sendEvent: DONE }", -10)]
     [InlineData("XQ_SKY_MoveTransformToPos: { target: [100, 0], speed: 30, everyFrame: true, sendEvent: DONE }", 90)]
@@ -77,7 +78,6 @@ public sealed class MoveTests : MovingTest
     [InlineData("QY_QuadraticBizie: { curvePoint: [300, 240], timeMove: 0.5 }", 0, 100)]
     [InlineData("MoveAlongArc: { curvePoint: [300, 240], timeMove: 0.5 }", 0, 100)]
     [InlineData("XQ_Quorsy_MoveToWithCircle: { radius: 50, numOfHalfs: 2, time: 0.5, finishEvent: DONE }", -100, 0)]
-    [InlineData("QX_BezierCurve: { poinCount: 2, height: 200, moveSpeed: 405, finishEvent: DONE }", 0, 100)]
     [InlineData("WJ_MoveToBySpeed: { speed: 600, finishEvent: DONE }", 0, 0)]
     [InlineData("XQ_SKY_MoveTransformToPos: { speed: 30, everyFrame: true, sendEvent: DONE }", 0, 0)]
     [InlineData("XQ_MoveTransformToPos: { speed: 30, everyFrame: true, sendEvent: DONE }", 0, 0)]
@@ -104,8 +104,8 @@ public sealed class MoveTests : MovingTest
     [InlineData("CircleMovement: { radius: 50, numOfHalfs: 2, time: 0.5 }")]
     [InlineData("FlyWithLoop: { startPos: [900, 500], maxHeight: 45, timeMove: 0.5 }")]
     [InlineData("FlyWithLoop: { startPos: [900, 500], maxHeight: 45, timeMove: 0.5, posit: local }")]
-    [InlineData("QX_BezierCurve: { height: 200, moveSpeed: 900 }")]
-    [InlineData("QX_BezierCurve: { typeToMove: VECTOR3, height: 200, moveSpeed: 900 }")]
+    [InlineData("QX_BezierCurve: { poinCount: 20, height: 200, moveSpeed: 900 }")]
+    [InlineData("QX_BezierCurve: { typeToMove: VECTOR3, poinCount: 20, height: 200, moveSpeed: 900 }")]
     public void A_thing_that_is_tapped_again_and_again_while_it_hops_on_the_spot_lands_where_it_stood(string action)
     {
         var hopper = Make($$"""
@@ -189,8 +189,10 @@ public sealed class MoveTests : MovingTest
             with:
               StateMachine:
                 states:
-                  Shoot: { do: [ QX_BezierCurve: { moveToTouch: true, mousePosition: [100, 200], moveSpeed: 900 } ], on: { FINISHED: Hop } }
-                  Hop: { do: [ QX_BezierCurve: { height: 200, moveSpeed: 900 } ], on: { FINISHED: Done } }
+                  Shoot:
+                    do: [ QX_BezierCurve: { moveToTouch: true, mousePosition: [100, 200], poinCount: 20, moveSpeed: 900 } ]
+                    on: { FINISHED: Hop }
+                  Hop: { do: [ QX_BezierCurve: { poinCount: 20, height: 200, moveSpeed: 900 } ], on: { FINISHED: Done } }
                   Done:
             """);
         Host.StepSeconds(2);
@@ -277,6 +279,14 @@ public sealed class MoveTests : MovingTest
     }
 
     [Fact]
+    public void A_mover_without_orders_leaves_its_object_in_place()
+    {
+        var o = Make("{ at: [300, 40], with: { JD2_QZ_MoveToBySpeed: {} } }");
+        Host.Step(5);
+        AssertNear(new(300, 40), o.Transform.Position);
+    }
+
+    [Fact]
     public void A_scale_tween_is_halfway_at_half_time_and_ends_exactly()
     {
         var o = Make("with: { ScaleToByTime: { destinationScale: [3, 3, 1], time: 1, easeType: linear } }");
@@ -317,7 +327,7 @@ public sealed class MoveTests : MovingTest
     [InlineData("Hop: { to: [0, 300], seconds: 1 }")]
     [InlineData("Glide: { to: [0, 300] }")]
     [InlineData("Glide: { y: 300 }")]
-    [InlineData("FlyInArcToObject: { targetPoint: /Goal, speed: 300 }")]
+    [InlineData("FlyInArcToObject: { currentFood: self, targetPoint: /Goal, speed: 300 }")]
     public void A_heavy_body_falls_from_rest_after_its_flight(string action)
     {
         new SceneObject("Goal").Transform.Position = new(0, 300);

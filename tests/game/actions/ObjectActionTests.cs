@@ -54,7 +54,7 @@ public sealed class ObjectActionTests : KitTest
         "things=B, A, C")]
     [InlineData("WJ_FastDestroyObject: { sceneObject: Plate/A } + QV_GetChildCount: { sceneObject: Plate, storeResult: $n }", "n=2")]
     [InlineData("DestroyChildren: { sceneObject: Plate } + ZJ_CompareChildCount: { sceneObject: Plate, equal: YES, greaterThan: NO }",
-        "Yes")]
+        "No")]
     [InlineData("WJ_SpecificTagAnalyzer: { storeTag: $text }", "text=HE")]
     [InlineData("QY_FIND_IN_CHILD: { sceneObject: $other, childName: A }", "Done")]
     [InlineData("KeepPointInBounds: { minX: 4, resultX: $x }", "x=4")]

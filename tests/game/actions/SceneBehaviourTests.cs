@@ -68,30 +68,6 @@ public sealed class SceneBehaviourTests : MovingTest
     }
 
     [Fact]
-    public void A_menu_without_a_closed_place_stays_where_the_scene_has_put_it()
-    {
-        var panel = Make("{ at: [300, 0], with: { MenuSlider: { openedPosition: [500, 0] } } }").Transform;
-        Host.Step(2);
-        Assert.Equal((new Vector3(300, 0), Vector3.One), (panel.Position, panel.LocalScale));
-    }
-
-    [Fact]
-    public void A_menu_below_a_thing_that_grows_at_the_start_stands_and_closes_in_its_own_place()
-    {
-        var bar = Make("{ scale: 0, children: [{ at: [300, 0], with: { BoxCollider2D: { size: [100, 100] }, "
-            + "MenuSlider: { openedPosition: [200, 0], attractionSpeed: 1200 } } }] }");
-        var panel = bar.Transform.GetChild(0);
-        Host.Step(2);
-        bar.Transform.LocalScale = Vector3.One;
-        foreach (var x in new[] { 300, 200, 300 })
-        {
-            Assert.Equal(x, panel.Position.x);
-            Host.Tap(panel.SceneObject);
-            Host.StepSeconds(1);
-        }
-    }
-
-    [Fact]
     public void A_press_that_is_broken_off_opens_no_menu()
     {
         var panel = Make("with: { BoxCollider2D: { size: [100, 100] }, "
@@ -177,17 +153,6 @@ public sealed class SceneBehaviourTests : MovingTest
     }
 
     [Fact]
-    public void A_pillow_that_is_caught_in_flight_follows_the_finger()
-    {
-        var pillow = Make("with: { BoxCollider2D: { size: [99, 99] }, PillowMove: {} }");
-        pillow.Transform.MoveLocalTo(new(30, 0), 3);
-        Host.Step();
-        Host.Drag(Pixel(0, 0), Pixel(100, 200), 10);
-        Host.StepSeconds(3);
-        AssertNear(new(130, 200), pillow.Transform.Position);
-    }
-
-    [Fact]
     public void A_heavy_pillow_that_was_held_for_long_falls_from_rest()
     {
         var pillow = Make("with: { BoxCollider2D: { size: [99, 99] }, Body: { gravityScale: 100 }, PillowMove: {} }");
@@ -212,7 +177,7 @@ public sealed class SceneBehaviourTests : MovingTest
 
     [Theory]
     [InlineData("TrigerEnter2D", "Ball", "Done")]
-    [InlineData("TrigerEnter2D", "none", "Done")]
+    [InlineData("TrigerEnter2D", "none", "Go")]
     [InlineData("TrigerEnter2D", "Box", "Go")]
     [InlineData("CollisionEnter2D", "Ball", "Go")]
     public void A_contact_counts_by_kind_and_tag(string kind, string tag, string state)

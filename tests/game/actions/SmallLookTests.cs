@@ -147,14 +147,14 @@ public sealed class SmallLookTests : MovingTest
     }
 
     [Theory]
-    [InlineData(0, 1, 50, -25)]
-    [InlineData(300, 2, 400, -50)]
-    public void The_puzzles_centre_follows_an_object_and_keeps_its_scale(float boardX, float boardScale, float x, float y)
+    [InlineData(0, 1)]
+    [InlineData(300, 2)]
+    public void The_puzzles_centre_follows_an_object_in_the_world_and_keeps_its_scale(float boardX, float boardScale)
     {
         var board = Card("Board", boardX, 0, 200, 100);
         board.Transform.LocalScale = Vector3.One * boardScale;
         LookOf(board).SetVector("scale_Center", new(2, 3, 0, 0));
-        var quest = new Puzzle_QOV_Quest { Owner = board, positioner = Card("Lens", x, y, 1, 1) };
+        var quest = new Puzzle_QOV_Quest { Owner = board, positioner = Card("Lens", 50, -25, 1, 1) };
         quest.Enter();
         quest.Update();
         Assert.Equal(new(2, 3, 0.75f, 0.25f), LookOf(board).GetVector("scale_Center"));

@@ -130,7 +130,7 @@ public sealed class SmallMoveTests : MovingTest
     public void The_range_from_a_path_is_measured_square_to_it(float x, float y, float range)
     {
         var look =
-            Make("with: { WayPointPath: { points: [[0, 0], [100, 0], [200, 0]] }, PathRangeLook: {} }").GetComponent<PathRangeLook>()!;
+            Make("with: { WayPointPath: { kind: Linear, points: [[0, 0], [200, 0]] }, PathRangeLook: {} }").GetComponent<PathRangeLook>()!;
         Host.Tap(Pixel(x, y));
         Assert.Equal(range, look.Range(new(x, y)), 0.01f);
         Assert.Equal(range < 100, look.RangeLessThat);
@@ -151,9 +151,10 @@ public sealed class SmallMoveTests : MovingTest
     }
 
     [Theory]
-    [InlineData(0)]
-    [InlineData(-900)]
-    public void A_shot_starts_below_the_screen_and_aims_at_the_pointer(float cameraY)
+    [InlineData(0, -1000)]
+    [InlineData(-500, -1000)]
+    [InlineData(-900, -1900)]
+    public void A_shot_starts_below_the_screen_and_aims_at_the_pointer(float cameraY, float startY)
     {
         Camera.Main!.Transform.Position = new(0, cameraY, -1000);
         var bullet = Make("""
@@ -165,7 +166,7 @@ public sealed class SmallMoveTests : MovingTest
         new Halloween_BulletControl { Owner = bullet, bullet = bullet }.Enter();
         Host.Step();
         var shot = Camera.Main!.Transform.GetChild(0).SceneObject;
-        AssertNear(new(450, cameraY - 1000, 200), shot.Transform.Position);
+        AssertNear(new(450, startY, 200), shot.Transform.Position);
         AssertNear(new(50, cameraY + 120, 200), shot.GetComponent<StateMachine>()!.Get<Vector3>("toPos"));
         Assert.Equal((bullet.Name, true), (shot.Name, shot.ActiveSelf));
     }

@@ -174,7 +174,7 @@ public sealed class AnimationActionTests : CharacterTest
             new WJ_PlayWithSound { sceneObject = body, animationName = "NOPE", finishEvent = "DONE" },
             new JD4_WJ_PlayWithSound { animationName = Jump, finishEvent = "DONE" },
             new QY_PlayWithSoundInAnimator { animationName = Jump, finishEvent = "DONE" },
-            new Tovan_SetAnimTime { everyFrame = true }, new WJ_RandFoodAnim(), new Omnix_PlayAnimator(),
+            new Tovan_SetAnimTime(), new WJ_RandFoodAnim(), new Omnix_PlayAnimator(),
             new WJ_IsAnimationPlaying { animObj = OwnerVar.Nothing, everyFrame = true },
         ];
         Assert.All(actions, action => Assert.Equal("Finished", Run(action).ActiveState));

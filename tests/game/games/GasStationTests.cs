@@ -216,7 +216,7 @@ public sealed class GasStationTests : GameTest
     public void A_glint_without_a_start_sweeps_from_where_it_lies_each_time()
     {
         var panel = new SceneObject("Panel").AddComponent<RoundRectMesh>(made => made.roundRect.gradientPosition = new(0, 500));
-        var sweep = new QY_GAS_BlickControl { Owner = panel.SceneObject, timeBlick = 0.5f };
+        var sweep = new QY_GAS_BlickControl { go = panel.SceneObject, timeBlick = 0.5f };
         for (var visit = 0; visit < 2; visit++)
         {
             sweep.Enter();

@@ -58,7 +58,7 @@ public sealed class SweetShopTests : GameTest
     public void A_gift_that_turns_about_two_axes_turns_to_the_end()
     {
         var gift = new SceneObject("Gift");
-        var turn = new QX_CSF_RotateObject { Owner = gift, moveSpeed = 60f, finishRotX = 30f, finishRotZ = 30f };
+        var turn = new QX_CSF_RotateObject { sceneObject = gift, moveSpeed = 60f, finishRotX = 30f, finishRotZ = 30f };
         turn.Enter();
         for (; !turn.Finished; turn.Update()) Host.Step();
         Assert.InRange(Quaternion.Angle(gift.Transform.LocalRotation, Quaternion.Euler(30, 0, 30)), 0, 0.3f);
@@ -71,7 +71,7 @@ public sealed class SweetShopTests : GameTest
         foreach (var angle in new[] { 50, 0, 50, 0 })
         {
             // Each state of a graph has an action of its own.
-            var turn = new QX_CSF_RotateObject { Owner = gift, moveSpeed = 90f, finishRotX = angle, finishRotY = angle };
+            var turn = new QX_CSF_RotateObject { sceneObject = gift, moveSpeed = 90f, finishRotX = angle, finishRotY = angle };
             turn.Enter();
             for (var frame = 0; frame < 25; frame++)
             {
@@ -88,7 +88,8 @@ public sealed class SweetShopTests : GameTest
     {
         var machine = new SceneObject("Gift").AddComponent<StateMachine>();
         machine.Graph = new Graph()
-            .State("Turn", _ => new QX_CSF_RotateObject { finishRotZ = 90f, sendEvent = "TURNED" }).On("TURNED", "Open")
+            .State("Turn", _ => new QX_CSF_RotateObject { sceneObject = machine.SceneObject, finishRotZ = 90f, sendEvent = "TURNED" })
+            .On("TURNED", "Open")
             .State("Open");
         Host.Step(3);
         Assert.Equal("Open", machine.ActiveState);
@@ -101,7 +102,7 @@ public sealed class SweetShopTests : GameTest
         gift.Transform.LocalEulerAngles = new(0, 0, 10);
         gift.Transform.Wobble();
         Host.StepSeconds(0.1f);
-        var turn = new QX_CSF_RotateObject { Owner = gift, moveSpeed = 200f, finishRotZ = 0f };
+        var turn = new QX_CSF_RotateObject { sceneObject = gift, moveSpeed = 200f, finishRotZ = 0f };
         turn.Enter();
         for (; !turn.Finished; turn.Update()) Host.Step();
         Host.StepSeconds(1);

@@ -85,7 +85,7 @@ public sealed class LetterActionTests : GameTest
         var strip = new SceneObject("Strip");
         var letter = Child(Child(strip, "Piece"), "Letter").AddComponent<RichText>();
         letter.Alpha = 0;
-        new QJ_ShuffleReset { Owner = strip }.Enter();
+        new QJ_ShuffleReset { owner = strip }.Enter();
 
         Assert.Equal(1, letter.Alpha);
     }

@@ -107,24 +107,6 @@ public sealed class CaptureTests() : HeadlessTest(new HeadlessHost(256, 256, Hea
     public void An_empty_box_gives_no_picture_of_any_size() =>
         Assert.Null(Snapshot.Draw(new(default, new(0, 100, 0)), "Line", texels: new(10, 10)));
 
-    [Fact]
-    public void Images_and_rounded_rectangles_show_the_picture_themselves()
-    {
-        var camera = new SceneObject("Lens").AddComponent<Camera>();
-        var image = new SceneObject("Image").AddComponent<Image>();
-        var frame = new SceneObject("Frame").AddComponent<RoundRectMesh>();
-        foreach (var receiver in (SceneObject[])[image.SceneObject, frame.SceneObject])
-            new ZJ_GetRenderTexture
-            {
-                Receiving = receiver,
-                CameraRender = camera.SceneObject,
-                WidthTexture = 20,
-                HeightTexture = 10
-            }.Enter();
-        Assert.Equal((new Vector2(20, 10), new Vector2(20, 10)), (image.Picture!.Size, frame.roundRect.texture!.Size));
-        Assert.Null(image.GetComponent<MeshRenderer>());
-    }
-
     [SkippableFact]
     public void A_second_picture_frees_the_first_and_the_camera_goes_on_as_before()
     {

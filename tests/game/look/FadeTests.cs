@@ -47,7 +47,6 @@ public sealed class FadeTests : LookTest
     [InlineData("JW_COO_AplhaSetter: { objs: [self], appare: true, recursive: true }")]
     [InlineData("JW_COO_AplhaSetter: { objs: [self], appare: true, recursive: true }", 0.5f)]
     [InlineData("JD3_WJ_AppareDissappareGO: { sceneObjects: [self], recursive: true, timeToFinish: 0.1 }")]
-    [InlineData("FadeColour: { GO: Word, ToColor: \"#ffffff\", time: 0.1 }")]
     [InlineData("FadeCaptionColour: { GO: Word, FromColor: \"#ff000000\", ToColor: \"#ff0000\", time: 0.1 }")]
     public void A_hidden_caption_in_a_transparent_colour_appears(string action, float alpha = 0)
     {
@@ -117,10 +116,22 @@ public sealed class FadeTests : LookTest
     [InlineData("WJ_SetColor: { GO: Empty, time: 5", 1)]
     [InlineData("WJ_SetColor: { ToColor: \"#00000000\"", 0)]
     [InlineData("ZJ_SetRichTextTextColor: { time: 5", 1)]
-    public void A_fade_with_nothing_to_do_ends_at_once(string action, float alpha)
+    public void A_fade_with_nothing_to_do_ends_soon(string action, float alpha)
     {
         Child(Root, "Empty");
-        Assert.Equal(("Done", alpha), (Run(action + ", finishEvent: DONE }").ActiveState, Alphas[0]));
+        var machine = Run(action + ", finishEvent: DONE }");
+        Host.Step();
+        Assert.Equal(("Done", alpha), (machine.ActiveState, Alphas[0]));
+    }
+
+    [Theory]
+    [InlineData("WJ_SetColor: { GO: $part, FromColor: \"#ffffff\", ToColor: \"#ffffff00\", time: 0.5, finishEvent: DONE }")]
+    [InlineData("JD2_WJ_AppareDissappareGO: { objs: [$part], dissappare: true, timeToFinish: 0.5, finishEvent: DONE }")]
+    public void A_fade_takes_an_object_that_a_later_action_supplies(string action)
+    {
+        var machine = Run(action + "\n      - GetChild: { store: $part }", "part: { kind: object }");
+        Host.Step(16);
+        Assert.Equal(("Work", 0.5f), (machine.ActiveState, Alphas[1]));
     }
 
     [Theory]
@@ -176,13 +187,16 @@ public sealed class FadeTests : LookTest
     [InlineData("WJ_SetColor: { FromSelfColor: true, ToColor: \"#0000ff\", time: 0.2 }")]
     [InlineData("JD3_WJ_SetColor: { FromSelfColor: true, ToColor: \"#0000ff\", time: 0.2 }")]
     [InlineData("QY_SetColorByTime: { go: Panel, color: \"#0000ff\", time: 0.2 }")]
-    public void An_interface_image_arrives_at_the_colour_itself(string action)
+    public void An_interface_image_fades_by_its_own_copy_of_the_material(string action)
     {
+        var other = Child(Root, "Other").AddComponent<Image>();
         var image = Child(Root, "Panel").AddComponent<Image>();
-        image.Color = Color.Red;
+        image.Material!.Color = Color.Red;
         Run(action.Replace("{ From", "{ GO: Panel, From"));
+        Host.Step(7);
+        Assert.True(image.SharedMaterial!.Color is { r: > 0.3f, b: > 0.3f });
         Host.StepSeconds(0.5f);
-        Assert.Equal((Color.Blue, Color.White), (image.Color, image.SharedMaterial!.Color));
+        Assert.Equal([Color.White, Color.Blue, Color.White], [image.Color, image.SharedMaterial!.Color, other.SharedMaterial!.Color]);
     }
 
     [Theory]
@@ -194,27 +208,6 @@ public sealed class FadeTests : LookTest
         Run(action);
         Host.StepSeconds(0.3f);
         Assert.Equal(Color.Blue, panel.Color);
-    }
-
-    [Theory]
-    [InlineData("Tovan_SetAlphaVar: { objs: [Panel], alpha: 0 }", "FadeColour: { GO: Panel, ToColor: \"#0000ff\" }")]
-    [InlineData("FadeColour: { GO: Panel, ToColor: \"#0000ff00\" }", "Tovan_SetAlphaVar: { objs: [Panel], alpha: 1 }")]
-    public void A_hidden_interface_image_is_shown_by_any_other_action(string hide, string show)
-    {
-        var image = Child(Root, "Panel").AddComponent<Image>();
-        Run(hide);
-        Assert.Equal(0, image.Alpha * image.SharedMaterial!.Color.a);
-        Run(show);
-        Assert.Equal(1, image.Alpha * image.SharedMaterial!.Color.a);
-    }
-
-    [Fact]
-    public void A_hidden_interface_image_stays_hidden_when_it_takes_an_invisible_colour()
-    {
-        var image = Child(Root, "Panel").AddComponent<Image>();
-        Run("Tovan_SetAlphaVar: { objs: [Panel], alpha: 0 }");
-        Run("FadeColour: { GO: Panel, ToColor: \"#0000ff00\" }");
-        Assert.Equal(0, image.Alpha * image.SharedMaterial!.Color.a);
     }
 
     [Theory]
@@ -270,10 +263,7 @@ public sealed class FadeTests : LookTest
     [Theory]
     [InlineData("WJ_SetAlpha: { alpha: 0 }", "JD3_WJ_AppareDissappareGO: { sceneObjects: [self], timeToFinish: 0.1 }")]
     [InlineData("JD3_WJ_AppareDissappareGO: { sceneObjects: [self], mode: Disappear, timeToFinish: 0.1 }", "WJ_SetAlpha: { alpha: 1 }")]
-    [InlineData("WJ_SetAlpha: { alpha: 0 }", "FadeColour: { ToColor: \"#0000ff\", time: 0.1 }")]
-    [InlineData("WJ_SetAlpha: { alpha: 0 }", "SetColor: { color: \"#0000ff\" }")]
-    [InlineData("WJ_SetAlpha: { alpha: 0 }", "Tint: { A: 1 }")]
-    public void A_hidden_silhouette_is_shown_by_any_other_action(string hide, string show)
+    public void A_hidden_silhouette_is_shown_by_any_other_fade(string hide, string show)
     {
         Shared.Shader = Shaders.VectorFlat;
         Run(hide);
@@ -281,6 +271,19 @@ public sealed class FadeTests : LookTest
         Run(show);
         Host.StepSeconds(0.2f);
         Assert.Equal((1, 1), (Alphas[0], Shown[0].GetFloat("_Alpha")));
+    }
+
+    [Theory]
+    [InlineData("FadeColour: { ToColor: \"#0000ff\", time: 0.1 }")]
+    [InlineData("SetColor: { color: \"#0000ff\" }")]
+    [InlineData("Tint: { R: 0, G: 0, B: 1, A: 1 }")]
+    public void A_tint_shows_nothing_that_is_hidden(string action)
+    {
+        Shared.Shader = Shaders.VectorFlat;
+        Run("WJ_SetAlpha: { alpha: 0 }");
+        Run(action);
+        Host.StepSeconds(0.2f);
+        Assert.Equal((Color.Blue, 0), (Shown[0].Color, Shown[0].GetFloat("_Alpha")));
     }
 
     [Fact]

@@ -49,7 +49,7 @@ public sealed class Tovan_SetAnimTime : MachineAction
     private string clipName = "";
     private bool isShareOfLength, fromEnd;
 
-    /// <summary>Looked up each time, because the clip may be replaced by another one of the same name while the action runs.</summary>
+    /// <summary>Looked up each time, because the clip may be added or replaced while the action runs.</summary>
     private AnimationState? State => player ? player[clipName] : null;
 
     public override void Enter()
@@ -58,12 +58,8 @@ public sealed class Tovan_SetAnimTime : MachineAction
         clipName = animName.Value;
         isShareOfLength = normallize.Value;
         fromEnd = revertTime.Value;
-        if (State == null)
-        {
-            LogMissingClip();
-            Finish();
-            return;
-        }
+        // The text is the same as in older builds.
+        if (State == null) EngineConsole.Log($"{owner} {player}");
         Update();
         if (!everyFrame.Value) Finish();
     }
@@ -75,9 +71,6 @@ public sealed class Tovan_SetAnimTime : MachineAction
         if (fromEnd) time = state.Length - time;
         player!.Hold(state, time);
     }
-
-    /// <summary>The text is the same as in older builds.</summary>
-    private void LogMissingClip() => EngineConsole.Log($"{owner} {player}");
 }
 
 /// <summary>Remembers the positions of its object and of all objects below it, and can put them back there.</summary>

@@ -119,16 +119,13 @@ public class QZ_GetSetMainCameraParam : InstantAction
 }
 
 /// <summary>
-/// Reads size and aspect, or sets the size, of the active scene's own camera: the first among the root objects, or else the first below
-/// them, where the frame of a game has it. The camera of a canvas does not count, because it shows nothing of the scene.
+/// Reads size and aspect, or sets the size, of the first root object with a camera in the active scene. The camera of a canvas does not
+/// count, because it shows nothing of the scene.
 /// </summary>
 public sealed class WJ_GetSetMainCameraParam : QZ_GetSetMainCameraParam
 {
     protected override Camera? Chosen =>
-        First(root => root.GetComponents<Camera>()) ?? First(root => root.GetComponentsInChildren<Camera>());
-
-    private static Camera? First(Func<SceneObject, IEnumerable<Camera>> find) =>
-        Scenes.Active?.Roots.SelectMany(find).FirstOrDefault(camera => !camera.IsOverlay);
+        Scenes.Active?.Roots.SelectMany(root => root.GetComponents<Camera>()).FirstOrDefault(camera => !camera.IsOverlay);
 }
 
 /// <summary>Remembers a given camera's size and sets a new one.</summary>

@@ -17,7 +17,7 @@ public sealed class QJ_ShuffleReset : InstantAction
     /// </summary>
     public static readonly int[,] PiecesOffsets = { { 0, -Step, Step }, { Step, 0, -Step }, { -Step, Step, 0 } };
 
-    public OwnerVar owner = new();
+    public Var<SceneObject?> owner = new();
 
     protected override void Work()
     {

@@ -31,16 +31,16 @@ public sealed class QY_SetColorByTime : TimedLook
 
     protected override float Seconds => seconds;
     protected override bool SkipsFirstUpdate => false;
+    protected override void ReportNothing() => Log.Error("Dont have material");
 
     protected override bool Begin()
     {
         renderer = Looks.RendererOf(go.Value);
-        if (!renderer) Log.Error("Dont have material");
-        from = SeenColor.Of(renderer) ?? Color.White;
+        from = renderer?.MainColor() ?? Color.White;
         to = color.Or(from);
         seconds = time.Value;
         return renderer;
     }
 
-    protected override void Show(float progress) => SeenColor.Set(renderer!, SeenColor.Between(from, to, progress));
+    protected override void Show(float progress) => renderer!.Tint(Between(from, to, progress));
 }

@@ -50,7 +50,9 @@ public sealed class JZ_GetColor : MachineAction
 
     public override void Enter()
     {
-        var color = SeenColor.Of(Looks.RendererOf(GO.Value)) ?? Color.Clear;
+        var renderer = Looks.RendererOf(GO.Value);
+        var color = renderer?.MainColor() ?? Color.Clear;
+        if (renderer is Image image && image.HasColor()) color = image.Color;
         ColorVariable.Value = color;
         R.Value = color.r;
         G.Value = color.g;

@@ -44,31 +44,26 @@ public sealed class Puzzle_QOV_Quest : MachineAction
     public OwnerVar go = new(), positioner = new();
     public Var<bool> useMousePosition = new();
 
-    /// <summary>The box of the mesh in its object's own space. The texture covers the mesh exactly once.</summary>
-    private Bounds box;
+    private Vector2 texSize;
     private Material? mat;
-
-    /// <summary>The transforms of <see cref="go"/> and <see cref="positioner"/>.</summary>
-    private Transform? board, place;
+    private Transform? place;
 
     public override void Enter()
     {
-        board = go.Value?.Transform;
         place = positioner.Value?.Transform;
-        box = go.Get<MeshFilter>()?.SharedMesh?.Bounds ?? default;
-        mat = box.Size.x > 0 && box.Size.y > 0 ? go.Get<MeshRenderer>()?.Material : null;
+        texSize = go.Get<MeshFilter>()?.SharedMesh?.Bounds.Size ?? default;
+        mat = texSize.x > 0 && texSize.y > 0 ? go.Get<MeshRenderer>()?.Material : null;
     }
 
     public override void Update()
     {
         var point = useMousePosition.Value ? Camera.Main?.ScreenRay(InputMT.mousePosition).origin : place?.Position;
-        if (!board || !mat || point is not { } p) return;
+        if (!mat || point is not { } p) return;
 
-        // The components z and w hold the centre in texture coordinates.
-        var fromCorner = board.InverseTransformPoint(p) - box.Min;
+        // The components z and w hold the centre in texture coordinates, as if the mesh stood at the world's origin.
         var scaleAndCenter = mat.GetVector(ScaleAndCenter);
-        scaleAndCenter.z = fromCorner.x / box.Size.x;
-        scaleAndCenter.w = fromCorner.y / box.Size.y;
+        scaleAndCenter.z = 0.5f + p.x / texSize.x;
+        scaleAndCenter.w = 0.5f + p.y / texSize.y;
         mat.SetVector(ScaleAndCenter, scaleAndCenter);
     }
 }

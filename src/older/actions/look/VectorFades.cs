@@ -37,9 +37,10 @@ public sealed class QX_SetColor : MachineAction
     public override void Enter()
     {
         var materials = Collect();
-        var hasNothingToFade = materials.TrueForAll(material => material.GetFloat(Looks.AlphaId) == alpha);
+        // The first material to arrive ends the action, for old scenes.
+        var hasArrived = materials.Count == 0 || materials.Exists(material => material.GetFloat(Looks.AlphaId) == alpha);
         foreach (var material in materials) Fade(material);
-        if (!waitEndAction || time <= 0 || hasNothingToFade) Finish();
+        if (!waitEndAction || time <= 0 || hasArrived) Finish();
     }
 
     /// <summary>A negative time changes nothing.</summary>

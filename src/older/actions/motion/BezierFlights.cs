@@ -164,8 +164,8 @@ public sealed class QX_BezierCurve : MoveAction
     /// <summary>The touched point in the world.</summary>
     public Var<Vector3> mousePosition = new();
 
-    /// <summary>The number of straight pieces.</summary>
-    public int poinCount = 20;
+    /// <summary>The number of straight pieces. With 0 the flight is over before the object moves.</summary>
+    public int poinCount;
     public Var<float> height = new(), moveSpeed = new();
     public string? finishEvent;
 
@@ -221,8 +221,6 @@ public sealed class QX_BezierCurve : MoveAction
         if (defaultPositionBool) return new(start.x / 2, target.y + height.Value, defaultPosition.z);
         var half = (target - start) / 2;
         var lift = Vector3.Up * (MathF.Abs(half.y) + height.Value);
-        // Without a touch, the object flies in an even arc.
-        if (!mousePosition.Bound) return start + half + lift;
         // On purpose, this x is not halfway between start and target.
         return mousePosition.Value with { x = half.x } + lift;
     }

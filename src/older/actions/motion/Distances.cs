@@ -71,8 +71,9 @@ public sealed class XQ_GetDistance : DistanceWatch
     /// <summary>True also finishes the action when the object is hidden.</summary>
     public Var<bool> checkActiveFrom = false, checkActiveTo = false;
 
-    /// <summary>A negative distance counts as a positive one.</summary>
-    protected override float Threshold => MathF.Abs(targetDistance.Value);
+    private float threshold;
+
+    protected override float Threshold => threshold;
 
     protected override bool IsHidden
     {
@@ -87,6 +88,8 @@ public sealed class XQ_GetDistance : DistanceWatch
     {
         from = goFrom.Value;
         to = goTo.Value;
+        // A negative distance counts as a positive one.
+        threshold = MathF.Abs(targetDistance.Value);
     }
 }
 

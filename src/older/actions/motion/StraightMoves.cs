@@ -120,6 +120,9 @@ public sealed class QZ_MoveObjBySpeed : MoveAction
         var way = finalPos.Value - moved.Position;
         var isPastX = way.x * step.x <= 0;
         var isPastY = way.y * step.y <= 0;
+        // The object never passes a coordinate along which it does not move, so the other coordinate decides.
+        if (step.x == 0) isPastX = isPastY;
+        if (step.y == 0) isPastY = isPastX;
         var passed = (checkX.Value, checkY.Value) switch
         {
             (true, true) => isPastX && isPastY,

@@ -27,7 +27,7 @@ public sealed class ZX_DestroyNumChildren : InstantAction
 
     protected override void Work()
     {
-        foreach (var child in target.Value?.Transform.Children.Take(amount.Value) ?? []) child.Discard();
+        foreach (var child in target.Value?.Transform.Children.Take(amount.Value) ?? []) EngineObject.Destroy(child.SceneObject);
     }
 }
 

@@ -7,8 +7,6 @@ public sealed class XQ_TriggerEvent : MachineAction
 {
     public OwnerVar sceneObject = new();
     public ReactionType reactionType;
-
-    /// <summary>Without a tag, every object counts.</summary>
     public Var<string> collideTag = new();
     public string? sendEvent;
 

@@ -93,14 +93,15 @@ public sealed class QZ_FollowMouse : DragAction
         grownBy = 1;
     }
 
-    protected override Vector3 Grab(Transform dragged)
+    protected override void Grab(Transform dragged)
     {
         depth = dragged.Remembered<OwnDepth>().Before(dragged.Position.z);
         if (scaleMultiplier.Value < 1) scaleMultiplier.Value = 1;
         // Press is not called for the press that led into the state, so the thing grows here.
         if (InputMT.GetMouseButton(0)) Press(dragged);
-        return calcDeltaAboutThisPos.Bound ? calcDeltaAboutThisPos.Value : dragged.Position;
     }
+
+    protected override Vector3 GripOf(Transform dragged) => calcDeltaAboutThisPos.Or(dragged.Position);
 
     protected override void Press(Transform dragged)
     {

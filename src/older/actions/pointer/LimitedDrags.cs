@@ -36,12 +36,8 @@ public class WJ_SwitchSound : DragAction
     protected override string? ReleaseEvent => onTap != null && frames <= TapFrames ? onTap : onMouseUp;
     private PositionSpace Where => space == Space.Local ? PositionSpace.localposition : PositionSpace.position;
 
-    protected override Vector3 Grab(Transform dragged)
-    {
-        frames = 0;
-        return dragged.PlaceIn(Where);
-    }
-
+    protected override void Grab(Transform dragged) => frames = 0;
+    protected override Vector3 GripOf(Transform dragged) => dragged.PlaceIn(Where);
     protected override void Tick() => frames++;
 
     protected override void Hold(Transform dragged, Vector2 wanted)
@@ -69,12 +65,7 @@ public sealed class PillowMove : Script
 
     private Vector2 offset;
 
-    private void OnMouseDownMT()
-    {
-        // A tween that goes on would take the object away from the finger.
-        Tweens.Complete(Transform);
-        offset = (Vector2)Transform.Position - Finger.Point;
-    }
+    private void OnMouseDownMT() => offset = (Vector2)Transform.Position - Finger.Point;
 
     private void OnMouseDragMT()
     {

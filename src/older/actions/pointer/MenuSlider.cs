@@ -31,13 +31,8 @@ public enum SlideStates
 /// </summary>
 public sealed class MenuSlider : Script
 {
-    public Vector3 openedPosition;
-
-    /// <summary>The closed place. Without a value, it is where the scene has put the panel.</summary>
-    public Vector3? startPosition;
-
-    /// <summary>Without a value, the panel shrinks at its closed place.</summary>
-    public Vector3? hidePosition;
+    /// <summary>The closed, the open and the hidden place in the world.</summary>
+    public Vector3 startPosition, openedPosition, hidePosition;
 
     /// <summary>Axes that the finger does not move.</summary>
     public BoolXYZ blockCoordinats = new();
@@ -83,19 +78,12 @@ public sealed class MenuSlider : Script
     private float heldSeconds;
     private Vector2 offset;
 
-    /// <summary>In the parent, which may still grow or move.</summary>
-    private Vector3 authoredPlace;
-
     [NotCopied] public SlideStates State { get; private set; }
-    private Vector3 ClosedPlace => startPosition ?? LookerBase.TransformPoint(Transform.Parent, authoredPlace);
-
-    protected override void OnWake() => authoredPlace = Transform.LocalPosition;
 
     protected override void OnEnable()
     {
         State = SlideStates.Closed;
-        if (startPosition is { } place) Transform.Position = place;
-        else Transform.LocalPosition = authoredPlace;
+        Transform.Position = startPosition;
         Transform.LocalScale = startScale;
         HideBorder();
     }
@@ -120,7 +108,7 @@ public sealed class MenuSlider : Script
             case SlideStates.Attraction: Snap(); break;
             case SlideStates.Attracting when !mover: Arrive(); break;
             case SlideStates.Reset: Shrink(); break;
-            case SlideStates.Hide: Slide(ClosedPlace, attractionSpeed, SlideStates.Closed); break;
+            case SlideStates.Hide: Slide(startPosition, attractionSpeed, SlideStates.Closed); break;
         }
     }
 
@@ -154,8 +142,8 @@ public sealed class MenuSlider : Script
     /// <summary>The nearest place that is on the track, or beyond the track by no more than the tolerance.</summary>
     private Vector3 OnTrack(Vector3 wanted, float tolerance)
     {
-        var low = Vector3.Min(ClosedPlace, openedPosition);
-        var high = Vector3.Max(ClosedPlace, openedPosition);
+        var low = Vector3.Min(startPosition, openedPosition);
+        var high = Vector3.Max(startPosition, openedPosition);
         var slack = Vector3.One * tolerance;
         var nearest = Vector3.Min(Vector3.Max(wanted, low - slack), high + slack);
         return blockCoordinats.Pick(Transform.Position, nearest);
@@ -164,8 +152,8 @@ public sealed class MenuSlider : Script
     private void Snap()
     {
         var at = Transform.Position;
-        var from = isOpen ? openedPosition : ClosedPlace;
-        var to = isOpen ? hidePosition ?? ClosedPlace : openedPosition;
+        var from = isOpen ? openedPosition : startPosition;
+        var to = isOpen ? hidePosition : openedPosition;
         var share = isOpen ? noReturnPercentToClose : noReturnPercentToOpen;
         // Only the length of the pull counts, not its direction.
         var pulledDistance = Vector3.Distance(from, at);

@@ -46,12 +46,27 @@ public sealed class PathRangeLook : Script
         return along == Vector3.Zero ? toNearest : Vector3.Cross(along, point - nearest).Magnitude / along.Magnitude;
     }
 
-    protected override void OnStart() => samples = GetComponent<WayPointPath>()?.Draw(Subdivisions) ?? [];
+    protected override void OnStart()
+    {
+        if (GetComponent<WayPointPath>() is not { } path) return;
+        var drawn = path.Draw(Subdivisions);
+        samples = path.Kind == PathKind.Linear ? Divide(drawn) : drawn;
+    }
 
     protected override void OnUpdate()
     {
         if (Camera.Main is not { } camera) return;
         P = camera.ScreenToWorld(Input.MousePosition) with { z = 0 };
         RangeLessThat = Range(P) < Distatnce;
+    }
+
+    /// <summary>A linear path is drawn without points between its corners, however far apart these are.</summary>
+    private static Vector3[] Divide(Vector3[] corners)
+    {
+        List<Vector3> points = [.. corners.Take(1)];
+        for (var i = 1; i < corners.Length; i++)
+            for (var step = 1; step <= Subdivisions; step++)
+                points.Add(Vector3.Lerp(corners[i - 1], corners[i], step / (float)Subdivisions));
+        return [.. points];
     }
 }

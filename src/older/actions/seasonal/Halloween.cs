@@ -10,7 +10,7 @@ namespace Kelvo.ToolKit.Actions;
 /// </summary>
 public sealed class Halloween_BulletControl : InstantAction
 {
-    private const float Depth = 200;
+    private const float Depth = 200, FarBelow = -1000;
 
     public Var<SceneObject?> bullet = new();
 
@@ -20,8 +20,9 @@ public sealed class Halloween_BulletControl : InstantAction
         var toPos = camera.ScreenToWorld(InputMT.mousePosition) with { z = Depth };
 
         // The projectile starts below the screen and to the right of its target, so it flies at a slant.
-        var below = MathF.Min(camera.Transform.Position.y, 0) - 1000;
-        var start = new Vector3(toPos.x + 400, below, Depth);
+        var center = camera.Transform.Position.y;
+        var isInView = center - camera.HalfView().y < FarBelow;
+        var start = new Vector3(toPos.x + 400, isInView ? center + FarBelow : FarBelow, Depth);
         var shot = EngineObject.Clone(template, start, Quaternion.Identity);
         shot.Transform.SetParent(camera.Transform);
         shot.Name = template.Name;

@@ -16,8 +16,8 @@ public abstract class AxisMeasure : RepeatableAction
 }
 
 /// <summary>
-/// Stores how far the meshes of a tree reach along an axis, without children that are switched off. Each mesh is measured as if its pivot
-/// were in its middle, and the span always includes the world's origin.
+/// Stores how far the active meshes of a tree reach along an axis. Each mesh is measured as if its pivot were in its middle, and the span
+/// always includes the world's origin.
 /// </summary>
 public sealed class GetMaxBounds : AxisMeasure
 {
@@ -31,7 +31,7 @@ public sealed class GetMaxBounds : AxisMeasure
         if (sceneObject.Value is not { } root) return;
         var low = 0f;
         var high = 0f;
-        Include(root.Transform, ref low, ref high);
+        if (root.ActiveInHierarchy) Include(root.Transform, ref low, ref high);
         value.Value = high - low;
     }
 

@@ -6,15 +6,23 @@ namespace Kelvo.ToolKit.Actions;
 [AlsoNamed("FloatRound")]
 public sealed class WJ_FloatRound : RepeatableAction
 {
-    /// <summary>Without this limit, a large number of decimals would make the factor infinite.</summary>
+    /// <summary>Without this limit, a large number of decimals would make the power infinite.</summary>
     private const int MostDecimals = 10;
 
     public Var<float> floatVariable = new(), degreeVariable = 0f;
 
     protected override void Work()
     {
-        var factor = MathF.Pow(10, Math.Clamp(MathF.Ceiling(degreeVariable.Value), 0, MostDecimals));
-        floatVariable.Value = MathF.Round(floatVariable.Value * factor) / factor;
+        var shifted = floatVariable.Value;
+        var power = 1f;
+
+        // Single steps round a little differently from one large factor. Old scenes count on that.
+        for (var i = 0; i < MathF.Min(degreeVariable.Value, MostDecimals); i++)
+        {
+            shifted *= 10;
+            power *= 10;
+        }
+        floatVariable.Value = MathF.Round(shifted) / power;
     }
 }
 

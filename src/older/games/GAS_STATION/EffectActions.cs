@@ -6,7 +6,7 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>Chooses at random the mesh from which an object's particles rise.</summary>
 public sealed class QY_GAS_MeshInParticles : InstantAction
 {
-    public OwnerVar go = new();
+    public Var<SceneObject?> go = new();
     public Mesh[] meshs = [];
 
     protected override void Work()
@@ -21,7 +21,7 @@ public sealed class QY_GAS_MeshInParticles : InstantAction
 /// <summary>Mutes or unmutes a sound, for good or for as long as the state lasts.</summary>
 public sealed class QY_GSS_MuteMainSound : MachineAction
 {
-    public OwnerVar soundGO = new();
+    public Var<SceneObject?> soundGO = new();
     public Var<bool> mute = true, waitEnd = false;
 
     private AudioSource? source;

@@ -13,7 +13,7 @@ public sealed class QY_PHONE_SCRROL_SIZE : InstantAction
 
     /// <summary>Only y is used. It is the distance from one row to the next.</summary>
     public Var<Vector3> nextPosition = new();
-    public OwnerVar go = new();
+    public Var<SceneObject?> go = new();
 
     protected override void Work() =>
         (go.Value?.Transform as Rectangle)?.SizeDelta = new(0, MathF.Abs(nextPosition.Value.y * countButton.Or(Children.Count(go.Value))));
