@@ -94,7 +94,7 @@ public sealed partial class ContourDrawable
         LoadUserPainting(makeNoLongerReadable: true);
         if (!HasTemplate)
         {
-            // The loaded tiles of a free surface are visible already. Otherwise they would vanish and fade in when the drawing begins.
+            // Tiles that stay are visible as soon as they are loaded. Otherwise they would vanish and fade in when the drawing begins.
             if (WasLoadedFromSave && TilesStay) FadeAlpha = 1;
             return;
         }

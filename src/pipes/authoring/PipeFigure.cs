@@ -121,10 +121,16 @@ public sealed class PipeFigure : Script
         Rebuild();
     }
 
-    /// <summary>A quick child begins the next stroke while the water still runs to its start. That stroke must not be lost.</summary>
     protected override void OnUpdate()
     {
+        // Water that has left a straying finger waits like water that was let go.
         if (Current is { } current) current.RetreatDelay = current.IsHeld ? SecondsOfStraying : SecondsOfWaiting;
+        CatchQuickFinger();
+    }
+
+    /// <summary>A quick child begins the next stroke while the water still runs to its start. That stroke must not be lost.</summary>
+    private void CatchQuickFinger()
+    {
         if (InputMT.GetMouseButtonDown(0)) newFinger = MouseEmulator.ActualMousePos3D;
         else if (!InputMT.GetMouseButton(0)) newFinger = null;
         if (newFinger is not { } pressedAt || Current is not { WaitsForFinger: true } chain) return;
