@@ -58,8 +58,8 @@ public sealed class Reading
     }
 
     /// <summary>
-    /// Reads the text without its stress marks, too: a marked word is not looked up in the voice's dictionary, which alone knows that "того"
-    /// is said with a "v".
+    /// Reads the text without its stress marks, too: a marked word is not looked up in the voice's dictionary, which alone knows that
+    /// "того" is said with a "v".
     /// </summary>
     private string Script(string text)
     {
