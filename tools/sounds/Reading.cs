@@ -11,6 +11,8 @@ public sealed record Phone(string Name, bool IsVowel, double Seconds)
 /// </summary>
 public sealed class Reading
 {
+    private const string Marked = "marked", Unmarked = "unmarked";
+
     private readonly Recipe line;
     private readonly Scratch scratch;
 
@@ -19,9 +21,10 @@ public sealed class Reading
         this.line = line;
         this.scratch = scratch;
         Programs.Run("festival", "-b", scratch.Write("read.scm", Script(text)));
-        var rows = File.ReadAllLines(scratch["phones"]).Select(row => row.Split(' '));
-        Phones = [.. rows.Select(row => new Phone(row[0], row[1] == "+", double.Parse(row[2])))];
+        Phones = ReadPhones(Marked);
         if (Phones.All(phone => phone.IsPause)) throw new FormatException($"this voice cannot say \"{text}\"");
+        if (!Consonants(Phones).SequenceEqual(Consonants(ReadPhones(Unmarked))))
+            throw new FormatException($"without its stress mark, a word of \"{text}\" has other consonants: take the mark away");
         if (Phones is [.., { IsVowel: true }, { IsPause: true }]) EndLastVowel();
     }
 
@@ -54,19 +57,37 @@ public sealed class Reading
         Phones[^1] = Phones[^1] with { Seconds = Phones[^1].Seconds + silent };
     }
 
+    /// <summary>
+    /// Reads the text without its stress marks, too: a marked word is not looked up in the voice's dictionary, which alone knows that
+    /// "того" is said with a "v".
+    /// </summary>
     private string Script(string text)
     {
         var words = line.Lines.Select(word => word.Split(':')).Select(w => $"""(lex.add.entry '("{w[0]}" nn ((({w[1].Trim()}) 1))))""");
         return $"""
             (voice_{line.Options["voice"]}) {string.Concat(words)}
-            (set! utt (utt.synth (Utterance Text "{text.Replace("\\", "")}")))
+            {Read(text.Replace("+", ""), Unmarked)}
+            {Read(text, Marked)}
             (utt.save.wave utt "{scratch["spoken.wav"]}" 'riff)
-            (set! out (fopen "{scratch["phones"]}" "w"))
-            (mapcar (lambda (s) (format out "%s %s %f\n" (item.name s) (item.feat s "ph_vc") (item.feat s "segment_duration")))
-              (utt.relation.items utt 'Segment))
-            (fclose out)
             """;
     }
+
+    private string Read(string text, string phones) => $"""
+        (set! utt (utt.synth (Utterance Text "{text.Replace("\\", "")}")))
+        (set! out (fopen "{scratch[phones]}" "w"))
+        (mapcar (lambda (s) (format out "%s %s %f\n" (item.name s) (item.feat s "ph_vc") (item.feat s "segment_duration")))
+          (utt.relation.items utt 'Segment))
+        (fclose out)
+        """;
+
+    private Phone[] ReadPhones(string file)
+    {
+        var rows = File.ReadAllLines(scratch[file]).Select(row => row.Split(' '));
+        return [.. rows.Select(row => new Phone(row[0], row[1] == "+", double.Parse(row[2])))];
+    }
+
+    private static IEnumerable<string> Consonants(Phone[] phones) =>
+        phones.Where(phone => !phone.IsVowel && !phone.IsPause).Select(phone => phone.Name);
 
     private void Bend(Phone[] timed, double pitch, double melody)
     {

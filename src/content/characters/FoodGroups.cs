@@ -10,7 +10,7 @@ public static class FoodGroups
     // Colors stands in the order of FoodColor, and Sizes in the order of FoodSize.
     private static readonly (string tag, string[] foods)[] Colors =
     [
-        ("RED", ["STRAWBERRY", "TOMATO", "CHILIPEPPER", "POMEGRANATE", "APPLE", "BEAN"]),
+        ("RED", ["STRAWBERRY", "TOMATO", "CHILIPEPPER", "POMEGRANATE", "APPLE", "BEAN", "JAM"]),
         ("GRE",
             [
                 "WATERMELON", "CUCUMBER", "CABBAGE_GREEN", "BROKKOLI", "APPLE_GREEN", "GRAPES_GREEN", "DILL", "KIWI", "SORREL", "ZUCCHINI",
@@ -39,7 +39,7 @@ public static class FoodGroups
             "APPLE_YELLOW", "LEMON", "PEAR", "BROKKOLI", "MAFIN", "COCONUT", "POTATO", "JELLY_PINK", "JELLY_BLUE", "TOMATO", "POMEGRANATE",
             "BELLPEPPER", "ONION", "ORANGE", "RADISH_BLACK", "APPLE", "APPLE_GREEN", "CHEESE", "DONUT", "HEDGEHOG", "HONEY", "KIWI",
             "NECTARINE", "QUINCE", "UDON", "YOGURT", "YUZU", "QUICHE", "SPINACH", "TEA", "ZIGZAG", "UPSIDEDOWN",
-            "FLOATINGISLAND", "UTENSILS",
+            "FLOATINGISLAND", "UTENSILS", "JAM",
         ],
         [
             "BLACKBERRY_BLACK", "BLACKBERRY_PURPLE", "PLUM_BLUE", "MUSHROOM_WHITE", "MUSHROOM_BROWN", "BLUEBERRY", "LOLLIPOP",

@@ -12,6 +12,9 @@ public sealed class AlphabetTests : GameTest
 {
     private const CompareOptions SameLetter = CompareOptions.IgnoreCase | CompareOptions.IgnoreNonSpace;
 
+    /// <summary>No Spanish food begins with an X, so this one stands for it by its shape.</summary>
+    private const string ShapedAsLetter = "XCRACKER";
+
     [Theory]
     [InlineData(VornAppUILang.en, "ABCDEFGHIJKLMNOPQRSTUVWXYZ")]
     [InlineData(VornAppUILang.ru, "АБВГДЕЁЖЗИЙКЛМНОПРСТУФХЦЧШЩЭЮЯ")]
@@ -34,15 +37,16 @@ public sealed class AlphabetTests : GameTest
         {
             Assert.Contains(row.FoodName, Characters.Foods);
             Assert.Equal(row.FoodLangName, said[row.FoodName.Split('_')[0]]);
-            Assert.Equal(0, string.Compare(row.LetterName, row.FoodLangName[..1], CultureInfo.GetCultureInfo($"{language}"), SameLetter));
             Assert.Equal(table.Single(other => other.LetterName == row.LetterName).LetterTranslit, row.LetterTranslit);
         });
+        Assert.All(table.Concat(older).Where(row => row.FoodName != ShapedAsLetter), row =>
+            Assert.Equal(0, string.Compare(row.LetterName, row.FoodLangName[..1], CultureInfo.GetCultureInfo($"{language}"), SameLetter)));
         Assert.All(table, row =>
         {
             Assert.True(Enum.TryParse<LSSettings.FoodName>(row.FoodName, out _), $"no scene can do without {row.FoodName}");
             var letter = said[$"_LETTERS/{row.LetterTranslit}"].TrimEnd('.');
             Assert.StartsWith(letter, said[$"_LETTERS_IS_FOR/{row.LetterTranslit}"]);
-            Assert.EndsWith($" {row.FoodLangName}", said[$"_LETTERS_IS_FOR/{row.LetterTranslit}"]);
+            if (row.FoodName != ShapedAsLetter) Assert.EndsWith($" {row.FoodLangName}", said[$"_LETTERS_IS_FOR/{row.LetterTranslit}"]);
             Assert.EndsWith($" {letter}", said[$"_LETTERS_LOVE/{row.LetterTranslit}"].TrimEnd('.'));
             Assert.InRange(Assets.Load<AudioClip>($"Sounds/{language}/_LETTERS/{row.LetterTranslit}")!.Length, 0.6f, 1.5f);
         });

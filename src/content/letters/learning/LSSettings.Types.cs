@@ -23,7 +23,7 @@ public sealed partial class LSSettings
         STRAWBERRY, UDON, VANILLA, XCRACKER, YOGURT, YUZU, ZUCCHINI,
         GNOCCHI, HAM, LETTUCE, OLIVE, QUICHE, SPINACH, TEA, WRAP, ZIGZAG,
         FLOATINGISLAND, PINEAPPLE, UPSIDEDOWN, UTENSILS,
-        CHEESE, COOKIE,
+        CHEESE, COOKIE, JAM,
     }
 
     /// <summary>Letters that are taught together. The given text may have spaces between them.</summary>
