@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.App;
 
 namespace Kelvo.ToolKit.Pipes;
@@ -114,7 +115,7 @@ public abstract partial class PipeChain
         else if (!held) IsHeld = false;
         if (IsHeld)
         {
-            InputMT.KeepFinger();
+            Finger.Follow();
             Follow(finger);
         }
         if (IsLetGo)

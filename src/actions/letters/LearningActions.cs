@@ -55,7 +55,7 @@ public sealed class LS_SendFalseHit : InstantAction
     protected override void Work()
     {
         // When a drag is broken off, for example because the window loses the focus, the letter drops wherever it is. That is no mistake.
-        if (InputMT.IsBrokenOff()) return;
+        if (Finger.IsBrokenOff) return;
 
         // Unlike TrueCharHit, FalseCharHit rates no letter when it gets null. An empty text stands for the most recent true letter.
         LSController.FalseCharHit(falseChar.Value ?? "");

@@ -41,7 +41,7 @@ public abstract class DragAction : MachineAction
     {
         if (Dragged && InputMT.GetMouseButtonDown(0)) Press(Dragged);
         Tick();
-        if (InputMT.GetMouseButton(0)) Follow(Finger.Point);
+        if (Finger.Follow()) Carry(Finger.Point);
         else if (mustSendRelease)
         {
             mustSendRelease = false;
@@ -69,10 +69,9 @@ public abstract class DragAction : MachineAction
     protected abstract void Hold(Transform dragged, Vector2 wanted);
     protected virtual void Release(Transform dragged) { }
 
-    private void Follow(Vector2 finger)
+    private void Carry(Vector2 finger)
     {
         mustSendRelease = true;
-        InputMT.KeepFinger();
         if (!Dragged) return;
         // A piece that is taken while it still glides aside would glide back after the release.
         if (Dragged.GetComponent<JD2_QV_MoveToBySpeed>() is { Enabled: true } glide) glide.End();

@@ -6,6 +6,12 @@ namespace Kelvo.ToolKit.Actions;
 /// <summary>The pointer as dragging code needs it.</summary>
 public static class Finger
 {
+    /// <summary>
+    /// Whether the latest press was broken off, by the other hand or because the window has lost the focus. Then the child has neither
+    /// tapped nor dropped anything. It is false again from the next press on.
+    /// </summary>
+    public static bool IsBrokenOff => InputMT.IsBrokenOff;
+
     /// <summary>The point of the world under the pointer. It stops at the window's edge, so that nothing is dragged out of reach.</summary>
     public static Vector2 Point
     {
@@ -14,5 +20,15 @@ public static class Finger
             var pixel = Vector2.Min(Vector2.Max(InputMT.mousePosition, Vector2.Zero), Screen.Size);
             return Camera.Main is { } camera ? camera.ScreenRay(pixel).origin : pixel;
         }
+    }
+
+    /// <summary>
+    /// Returns whether the finger is down. Code that follows the finger asks this in every frame. Meanwhile the other hand cannot take the
+    /// pointer over from a finger that has moved.
+    /// </summary>
+    public static bool Follow()
+    {
+        InputMT.KeepFinger();
+        return InputMT.GetMouseButton(0);
     }
 }

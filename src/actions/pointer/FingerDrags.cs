@@ -23,7 +23,7 @@ public class WJ_FollowMouse : HomingDrag
     private Vector2 grabbedAt;
 
     /// <summary>A thing that was carried about and put back is not tapped, and neither is one on which a hand only rested.</summary>
-    private bool IsTapped => !(Dragged && hold.IsCarried) && !InputMT.IsBrokenOff();
+    private bool IsTapped => !(Dragged && hold.IsCarried) && !Finger.IsBrokenOff;
 
     protected override string? ReleaseEvent => onTap != null && IsTapped ? onTap : onMouseUp;
     protected override bool KeepsY => StopY.Value;

@@ -175,7 +175,7 @@ public sealed partial class InputMT
         var isReleased = _BtnUp(name) || _BtnUp(button.ButtonName);
         // While the key was held, a view may have opened or closed. The button that is selected then must not be clicked.
         if (!isReleased || !pressedByKey.Remove(button)) return;
-        if (!IsBrokenOff()) TrySendMessage(button.SceneObject, "OnMouseUpAsButtonMT");
+        if (!Input.FocusLost) TrySendMessage(button.SceneObject, "OnMouseUpAsButtonMT");
         TrySendMessage(button.SceneObject, "OnMouseUpMT");
         if (menu.EmulateMouse) Emulate(button, press: false);
     }
@@ -187,6 +187,7 @@ public sealed partial class InputMT
         MousePosFromBounds(button.bounds);
         if (press) mouseButton0.Press();
         else mouseButton0.Unpress();
+        IsBrokenOff = false;
     }
 
     private static bool _BtnDown(string? name) => name switch

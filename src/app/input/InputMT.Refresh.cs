@@ -28,10 +28,15 @@ public sealed partial class InputMT
     public static SceneObject? LastPressed { get; private set; }
 
     /// <summary>
-    /// Until the end of the next frame, no new finger can take over the pointer from a finger that is still down and has moved. Code that
-    /// follows a finger calls this method in every frame, because the child may touch the screen with the other hand.
+    /// Whether the latest press has ended without a lifted finger: another finger has taken over, the system has cancelled a touch, or the
+    /// window has lost the focus. It is false again from the next press on.
     /// </summary>
-    public static void KeepFinger()
+    internal static bool IsBrokenOff { get; private set; }
+
+    /// <summary>
+    /// Until the end of the next frame, no new finger can take over the pointer from a finger that is still down and has moved.
+    /// </summary>
+    internal static void KeepFinger()
     {
         if (hasMoved) keptUntilFrame = Time.FrameCount + 1;
     }
@@ -51,6 +56,8 @@ public sealed partial class InputMT
         heldBeforeRefresh = heldAfterRefresh;
         heldAfterRefresh = CountHeldButtons();
         NoticeMove();
+        if (_GetMouseButtonDown()) IsBrokenOff = false;
+        if (_GetMouseButtonUp()) IsBrokenOff = HasEndedUnlifted();
         ReadDirectionKeys();
 
         // Objects get no messages while the pointer is over the interface. A pressed object is told of the release afterwards.
@@ -185,16 +192,12 @@ public sealed partial class InputMT
         var isGone = latestStep == PointerStep.None && !fingers.Touch.Over;
         // After a release over the interface, the object is told only when the pointer has left the interface.
         var isLate = !_GetMouseButtonUp();
-        if (isGone || isLate || IsBrokenOff()) return false;
+        if (isGone || isLate || IsBrokenOff) return false;
         // An object that was hidden while the finger rested on it gets no click.
         return pressed == under && pressed.ActiveInHierarchy;
     }
 
-    /// <summary>
-    /// Returns whether the press has ended in this frame without a lifted finger or key. Then another finger has taken over, the system has
-    /// cancelled a touch, or the window has lost the focus.
-    /// </summary>
-    public static bool IsBrokenOff()
+    private static bool HasEndedUnlifted()
     {
         if (latestStep == PointerStep.HandedOver || Input.FocusLost) return true;
         for (var i = 0; i < Input.TouchCount; i++)

@@ -165,6 +165,7 @@ public sealed partial class InputMT : SceneSingleton<InputMT>
         pressedAt = default;
         hasMoved = false;
         isMouseFinger = false;
+        IsBrokenOff = false;
         latestStep = PointerStep.None;
         pointerPosition = default;
         mouseButton0 = default;

@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
 using Kelvo.Legacy.ToolKit;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Core;
@@ -77,7 +78,7 @@ public sealed partial class ContourDrawable
         CalculateMouse(out var position, out var mode);
         if (mode != 0)
         {
-            InputMT.KeepFinger();
+            Finger.Follow();
             TimeSinceMousePress = Time.Seconds;
         }
         if (!deriv_info.ReproductionMode)

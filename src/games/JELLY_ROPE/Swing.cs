@@ -41,10 +41,9 @@ public sealed class FollowSwipe : MachineAction
 
     public override void Update()
     {
-        InputMT.KeepFinger();
+        var hasLifted = !Finger.Follow();
         var steering = (Finger.Point.x - start) / radius.Value;
-        var hasLifted = !InputMT.GetMouseButton(0);
-        var isFling = MathF.Abs(steering) > Fling && !InputMT.IsBrokenOff();
+        var isFling = MathF.Abs(steering) > Fling && !Finger.IsBrokenOff;
         if (hasLifted) steering = isFling ? MathF.Sign(steering) : 0;
         // Swing.BySwipe turns the stored distance back into the steering value.
         store.Value = Math.Clamp(steering, -Swing.Widest, Swing.Widest) / Swing.PerView * Swing.ViewWidth;

@@ -84,10 +84,10 @@ public sealed class QY_PHONE_SCROLL_VI : MachineAction
 
     public override void Update()
     {
-        if (!InputMT.GetMouseButton(0))
+        if (!Finger.Follow())
         {
             // The graph takes a short way for a tap, but a press that is broken off, for example by the other hand, is none.
-            if (InputMT.IsBrokenOff()) farthest.Value = float.MaxValue;
+            if (Finger.IsBrokenOff) farthest.Value = float.MaxValue;
             Finish();
             return;
         }
@@ -95,7 +95,6 @@ public sealed class QY_PHONE_SCROLL_VI : MachineAction
         inertia.Value = step;
         last = PointerY;
         farthest.Value = MathF.Max(farthest.Value, MathF.Abs(last - first));
-        InputMT.KeepFinger();
         swapGoFSM.Value?.Transform.Position += new Vector3(0, step, 0);
     }
 }

@@ -110,16 +110,15 @@ public sealed class SwipeBands : CarouselAction
 
     public override void Update()
     {
-        if (InputMT.GetMouseButton(0))
+        if (Finger.Follow())
         {
-            InputMT.KeepFinger();
             pulled = Finger.Point.x / pitch.Value - pressed;
             if (!IsShort(pulled)) isSwipe = true;
             Show(from + pulled);
             return;
         }
         // When a press is broken off, for example because the window loses the focus, the place goes back to its stop.
-        if (!InputMT.IsBrokenOff()) ChooseStop();
+        if (!Finger.IsBrokenOff) ChooseStop();
         End();
     }
 

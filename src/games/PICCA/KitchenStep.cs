@@ -166,14 +166,13 @@ public abstract class KitchenStep : MachineAction
     {
         Audio.PlaySound("DRAG");
         pressedAt = Finger.Point;
-        while (InputMT.GetMouseButton(0))
+        while (Finger.Follow())
         {
-            InputMT.KeepFinger();
             Vector3 next = Vector2.Lerp(thing.Position, Finger.Point, CatchUp);
             thing.Position = next with { z = CarryDepth };
             yield return null;
         }
         LetGoAt = Finger.Point;
-        IsLost = InputMT.IsBrokenOff();
+        IsLost = Finger.IsBrokenOff;
     }
 }

@@ -106,9 +106,7 @@ public sealed class PizzaCutter : Script
     {
         if (InputMT.GetMouseButtonDown(0)) Press();
         Vector2 now = Transform.Position;
-        var isHeld = InputMT.GetMouseButton(0);
-        if (isHeld) InputMT.KeepFinger();
-        var next = isHeld ? Vector2.Lerp(now, Finger.Point, FollowShare) : Vector2.Lerp(now, from, ReturnShare);
+        var next = Finger.Follow() ? Vector2.Lerp(now, Finger.Point, FollowShare) : Vector2.Lerp(now, from, ReturnShare);
         Transform.Position = new(next.x, next.y, Transform.Position.z);
         wheel?.Rotate(0, 0, -Vector2.Distance(now, next));
     }
@@ -143,7 +141,7 @@ public sealed class PizzaCutter : Script
         hasCut = false;
         while (InputMT.GetMouseButton(0)) yield return null;
         // A touch that is broken off, for example because the window loses the focus, is no mistake.
-        if (InputMT.IsBrokenOff()) yield break;
+        if (Finger.IsBrokenOff) yield break;
         // The scene calls BreakOff a moment after the finger has come up.
         yield return Wait.Seconds(0.1f);
         // If the finger is down again, hasCut belongs to the new stroke, which is judged at its own end.

@@ -51,8 +51,7 @@ public sealed class RollDough : KitchenStep
         while (rolled < WayToRoll)
         {
             yield return null;
-            held = InputMT.GetMouseButton(0) && (held || IsTaken());
-            if (held) InputMT.KeepFinger();
+            held = Finger.Follow() && (held || IsTaken());
             // While nobody holds the pin, the tilt may have moved it.
             var next = held ? Mathf.MoveTowards(y, HandHeight(), MostPerFrame) : roller.Position.y;
             next = Math.Clamp(next, -Reach, Reach);

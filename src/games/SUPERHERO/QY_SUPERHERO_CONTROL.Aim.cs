@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.App;
 
 namespace Kelvo.ToolKit.Games;
@@ -44,7 +45,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
 
     private void Aim(Vector3 finger)
     {
-        InputMT.KeepFinger();
+        Finger.Follow();
         lastPointer = InputMT.mousePosition;
         if (InputMT.GetMouseButtonDown(0)) Play("cloak", loop: true);
         if (!aiming) BeginAim();

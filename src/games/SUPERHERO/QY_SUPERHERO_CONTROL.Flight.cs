@@ -46,7 +46,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
         // The sound of the stretched cloak ends even if the finger has left the hero.
         StopSound();
         // While one hand rests on the hero, the other hand may tap a letter. That ends the pull, but must not shoot the hero.
-        if (!onHero || InputMT.IsBrokenOff()) return;
+        if (!onHero || Finger.IsBrokenOff) return;
         PlayerPrefs.SetString(HasPlayed, "true");
         var isRight = letter && letter.SceneObject.Name == trueLetter.Value;
         var aimsAtObstacle = lit && !letter;

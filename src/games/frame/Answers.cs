@@ -1,5 +1,6 @@
 using JollyDishes;
 using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.FoodMap;
@@ -110,7 +111,7 @@ public sealed class Wrong : Answer
     protected override void Speak(string[] paths)
     {
         // When a drag is broken off, for example because the window loses the focus, the thing drops wherever it is. That is no mistake.
-        if (InputMT.IsBrokenOff()) return;
+        if (Finger.IsBrokenOff) return;
         string[] said = tryAgain ? [.. paths, Rng.Pick(Narrator.TryAgainLines)] : paths;
         var wasAsking = Wish.IsBeingSaid;
         base.Speak(said);

@@ -21,7 +21,7 @@ public sealed class Drag : WJ_FollowMouse
     /// </summary>
     protected override void Release(Transform dragged)
     {
-        if (InputMT.IsBrokenOff())
+        if (Finger.IsBrokenOff)
         {
             SoftChange.Begin(dragged, ReturnSeconds);
             dragged.Position = home;

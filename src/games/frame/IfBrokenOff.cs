@@ -4,7 +4,7 @@ using Kelvo.ToolKit.App;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// Sends an event if the press has just been broken off, for example because the other hand taps something or the window has lost the
+/// Sends an event if the latest press was broken off, for example because the other hand taps something or the window has lost the
 /// focus. The graph must not take such a press for a tap, a drop or a shot.
 /// </summary>
 public sealed class IfBrokenOff : InstantAction
@@ -13,6 +13,6 @@ public sealed class IfBrokenOff : InstantAction
 
     protected override void Work()
     {
-        if (InputMT.IsBrokenOff()) Send(sendEvent);
+        if (Finger.IsBrokenOff) Send(sendEvent);
     }
 }

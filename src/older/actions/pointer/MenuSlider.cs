@@ -129,7 +129,7 @@ public sealed class MenuSlider : Script
     {
         if (State != SlideStates.Moving) return;
         State = SlideStates.Attraction;
-        wasTap = heldSeconds <= maxTapDuration && !InputMT.IsBrokenOff();
+        wasTap = heldSeconds <= maxTapDuration && !Finger.IsBrokenOff;
     }
 
     private void FollowFinger()

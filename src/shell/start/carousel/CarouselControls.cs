@@ -49,7 +49,7 @@ public sealed class CarouselControls : Script
 
     private void EndTouch()
     {
-        if (!InputMT.IsBrokenOff()) InputMT.TrySendMessage(pressed, "OnMouseUpAsButtonMT");
+        if (!Input.FocusLost) InputMT.TrySendMessage(pressed, "OnMouseUpAsButtonMT");
         InputMT.TrySendMessage(pressed, "OnMouseUpMT");
         pressed = null;
     }
