@@ -41,15 +41,10 @@ public sealed class Omnix_CheckerFoodSound : Script
     private static Letter[] Alphabet => LetterList.Shipped(LanguageCode)?.Letters ?? [];
 
     /// <summary>The letters that the scene has listed in a global variable, or else the whole alphabet.</summary>
-    private static Letter[] ShownLetters
-    {
-        get
-        {
-            var alphabet = Alphabet;
-            if (Globals.Find("Omnix/OriginalAlphabet") is not ArrayVar { Length: > 0 } listed) return alphabet;
-            return [.. listed.SelectMany(letter => alphabet.Where(row => row.LetterName == $"{letter}"))];
-        }
-    }
+    private static IEnumerable<Letter> ShownLetters =>
+        Globals.Find("Omnix/OriginalAlphabet") is ArrayVar { Length: > 0 } listed
+            ? listed.Join(Alphabet, letter => $"{letter}", row => row.LetterName, (_, row) => row)
+            : Alphabet;
 
     /// <summary>The folder with the clips of a kind, in the chosen language.</summary>
     public static string Folder(TypeSound kind)
