@@ -83,7 +83,8 @@ public sealed class Graph : EngineObject
             catch (AuthoringException e)
             {
                 AuthoredReader.Report(e);
-                // The graph still has the variable, only without its value. Otherwise each action that names it would bring a further fault.
+                // The graph still has the variable, only without its value. Otherwise each action that names it would bring a further
+                // fault.
                 made[name] = make(AuthoredReader.ForCheck());
             }
         }

@@ -3,7 +3,9 @@ namespace Kelvo.Engine;
 /// <summary>Compares names that may be misspelt.</summary>
 internal static class Spelling
 {
-    /// <summary>Returns how many letters have to be added, taken away or replaced to make one word of the other. Case does not count.</summary>
+    /// <summary>
+    /// Returns how many letters have to be added, taken away or replaced to make one word of the other. Case does not count.
+    /// </summary>
     public static int Slips(string word, string other)
     {
         // Each row holds the slips between one more letter of the word and every beginning of the other word.

@@ -143,24 +143,7 @@ public sealed partial class CrossManager
 
     private void AddIconToRegistry(PromoIconOriginal icon)
     {
-        // If the other icons of the language were unloaded meanwhile, the language is forgotten here, so that they can be loaded again.
-        CheckIconsList();
         if (!loadedIcons.TryAdd(icon.language, [icon])) loadedIcons[icon.language].Add(icon);
-        // The user may have chosen another language during the download.
-        if (icon.language != CurrentLanguage) UnloadTogether(icon.language);
-    }
-
-    /// <summary>
-    /// Lets all icons of a language wait anew, so that they are unloaded at the same time. If one of them stayed longer, and the user came
-    /// back to the language, the others would not be loaded again.
-    /// </summary>
-    private void UnloadTogether(VornAppUILang language)
-    {
-        foreach (var icon in AllIcons.Where(icon => icon.language == language))
-        {
-            icon.MarkAsUsed();
-            icon.MarkAsUnused();
-        }
     }
 
     /// <summary>

@@ -21,7 +21,7 @@ public sealed partial class CrossManager : GlobalSingletonBehaviour<CrossManager
     public static VornAppUILang CurrentLanguage => AppState.instance.currentLang;
     public static AppSettings.PromoSettings.PromoUsageLog LogSettings => AppSettings.instance.promo.promoUsageLog;
 
-    /// <summary>True after the start-up, which waits for the update of the catalogue.</summary>
+    /// <summary>True after the start-up, which waits for the update of the catalogue if the computer is online.</summary>
     public bool Initialized { get; private set; }
     public float UnloadUnusedPromoDelay { get; private set; } = AppSettings.instance.promo.unloadUnusedPromoDelay;
     public CrossBundleManager BundleManager => SceneObject.GetOrAddComponent<CrossBundleManager>();
@@ -41,8 +41,11 @@ public sealed partial class CrossManager : GlobalSingletonBehaviour<CrossManager
     private IEnumerator StartUp()
     {
         // The remote settings get a second to arrive, because their arrival can begin an update of the catalogue.
-        if (Network.Online) yield return Wait.Seconds(SecondsForRemoteSettings);
-        while (Catalogue.waitingForUpdate) yield return null;
+        if (Network.Online)
+        {
+            yield return Wait.Seconds(SecondsForRemoteSettings);
+            while (Catalogue.waitingForUpdate) yield return null;
+        }
         var delays = CPRemoteSettings.ParseRemoteSettingsString(CPRemoteSettings.LangLoadingDelaysKey);
         if (CPRemoteSettings.Integer(delays.GetValueOrDefault("load")) is { } load) loadNewLangDelay = load;
         if (CPRemoteSettings.Integer(delays.GetValueOrDefault("delete")) is { } delete) UnloadUnusedPromoDelay = delete;

@@ -23,7 +23,7 @@ public sealed class JD4_PipeSystem : PipeChain
     /// <summary>The object of the next chain or of an <see cref="IPipeTapTarget"/>.</summary>
     public SceneObject? NextPS;
 
-    /// <summary>Stops the water when the chain is full, until the chain has been emptied.</summary>
+    /// <summary>Stops the water for good when the chain is full.</summary>
     public bool deactivateSelf;
 
     /// <summary>While this is false, the chain empties.</summary>
@@ -82,8 +82,6 @@ public sealed class JD4_PipeSystem : PipeChain
         // OnUpdate sets FlowSpeed to keptSpeed, and this method sets it to 0. Only a script sets other speeds.
         var wasSetByScript = FlowSpeed != 0 && FlowSpeed != keptSpeed;
         if (wasSetByScript) keptSpeed = FlowSpeed;
-        // A chain that has stopped because it was full can be filled again.
-        if (deactivateSelf && IsFull) StopFlow = false;
         FlowSpeed = 0;
         PipeProgress = 0;
     }

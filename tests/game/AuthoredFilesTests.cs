@@ -81,7 +81,8 @@ public sealed class AuthoredFilesTests : GameTest
     [InlineData("scenes/A.yaml", "- template: Doll\n  with: { StateMachine: { variables: { friend: /Nobody } } }", "\"/Nobody\"")]
     [InlineData("scenes/A.yaml", "- name: A\n  with: { StateMachine: { variables: { part: { kind: object } }, "
         + "states: { A: { do: [ QX_Dictionary: { key: $part, myDictionary: [{ key: Eye }] } ] } } } }", "\"Eye\" is a text here")]
-    [InlineData("scenes/A.yaml", "- name: A\n  with: { StateMachine: { variables: { me: 1 }, states: { A: { do: [ SetValue: { value: me } ] } } } }",
+    [InlineData("scenes/A.yaml",
+        "- name: A\n  with: { StateMachine: { variables: { me: 1 }, states: { A: { do: [ SetValue: { value: me } ] } } } }",
         "written $me")]
     [InlineData("scenes/A.yaml", "- name: A\n  with: { StateMachine: { variables: { friend: { kind: object, value: /Nobody } }, "
         + "states: { A: { do: [ Bounce: { target: $friend } ] } } } }", "\"/Nobody\"")]
@@ -144,7 +145,8 @@ public sealed class AuthoredFilesTests : GameTest
     {
         Author("resources/A.svg", Svg + "<circle r='4'/></svg>");
         Author("scenes/A.yaml",
-            $"- name: Bell\n  with: {{ Picture: {{ file: A }}, StateMachine: {{ states: {{ A: {{ on: {{ MouseMT/Down: A }} }} }} }}{collider} }}");
+            $"- name: Bell\n  with: {{ Picture: {{ file: A }}, StateMachine: {{ states: {{ A: {{ on: {{ MouseMT/Down: A }} }} }} "
+                + $"}}{collider} }}");
         string[] expected = isRight ? [] : ["Bell waits for a touch, but has no collider"];
         Assert.Equal(expected, AuthoredCheck.Run().Select(fault => fault.Split(": ")[1]));
     }

@@ -21,7 +21,8 @@ internal sealed class TouchCheck
     {
         foreach (var alike in waiting.GroupBy(thing => thing.Machine.Graph!.States))
         {
-            if (alike.Any(thing => thing.Machine.GetComponent<TouchArea>())) continue;
+            // A script may add a collider when the game runs.
+            if (alike.Any(thing => thing.Machine.GetComponent<TouchArea>() || thing.Machine.GetComponent<Script>())) continue;
             foreach (var (scene, machine) in alike)
             {
                 // A thing that shows nothing may be a model, whose graph is copied to others.

@@ -53,6 +53,8 @@ public abstract class GroupFade : TimedLook
     private void Write(Renderer renderer, float next, bool last)
     {
         renderer.SetShader(FadingShader(renderer));
+        // A caption also has an alpha of its own, which may have been lowered before.
+        if (appare.Value && renderer is RichText caption) caption.Alpha = 1;
         // A rounded rectangle has no colour but its tint.
         if (last && !renderer.KeepsItsShader()) renderer.Tint(Color.White);
         Fading.SetColorAlpha(renderer, next);

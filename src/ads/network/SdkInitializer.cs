@@ -40,7 +40,7 @@ public sealed class SdkInitializer : ISdkInitializer
         log.Debug("I/Ads-ToolKit Network adapter - {0} {1} on this computer", AdUnit.Mediation, state);
 
         // The event is also raised after a failure. Listeners look at IsInitialized.
-        OnInitialized.Raise(this);
+        OnInitialized?.Invoke(null, EventArgs.Empty);
     }
 }
 

@@ -58,18 +58,17 @@ public static partial class AdSettings
 
     /// <summary>The app shows no ads before this launch. With 3, the first two launches are without ads.</summary>
     public static int CountStarts => LocalPrefs.GetInt(AdKeys.CountStarts);
-    public static float AdLoadTimeout => Seconds(AdKeys.LoadTimeout, 5);
-    public static int DelayAfterSuccessfulLoad => Seconds(AdKeys.DelayAfterSuccessfulLoad, 10);
-    public static float DelayForRepeatLoad => Seconds(AdKeys.DelayForRepeatLoad, 30);
+    public static float AdLoadTimeout => LocalPrefs.GetInt(AdKeys.LoadTimeout, 5);
+    public static int DelayAfterSuccessfulLoad => LocalPrefs.GetInt(AdKeys.DelayAfterSuccessfulLoad, 10);
+
+    /// <summary>At least 1, because a delay of 0 would cause a retry in every frame.</summary>
+    public static float DelayForRepeatLoad => Math.Max(1, LocalPrefs.GetInt(AdKeys.DelayForRepeatLoad, 30));
 
     public static bool ShowAdIfCountryUnknown => Flag(AdKeys.ShowIfCountryUnknown);
     public static bool OnInterstitialAdWhenInAppMode => Flag(AdKeys.InterstitialInApp, otherwise: true);
     public static bool OnRewardAdWhenInAppMode => Flag(AdKeys.RewardInApp);
 
     private static bool Flag(string key, bool otherwise = false) => LocalPrefs.GetInt(key, otherwise ? 1 : 0) != 0;
-
-    /// <summary>Returns at least 1, because a delay of 0 would cause a retry in every frame.</summary>
-    private static int Seconds(string key, int otherwise) => Math.Max(1, LocalPrefs.GetInt(key, otherwise));
 
     private static string[] GetPrefsArray(string key)
     {

@@ -68,7 +68,10 @@ public sealed class PromoBannerOriginal : PromoTemplateOriginal
         }
         var art = CrossUtils.GetBoundsOfFilteredObjectGroup(TemplateRealRoot);
         var link = MeasureLink(LinkButton, art);
-        var box = Bounds.MinMax(new(art.Min.x, link.Min.y, art.Min.z - RoomInFront), art.Max);
+        if (LinkButton.GetComponent<BoxCollider>() is { } area) KeepWithin(link, area);
+        // Pictures that do not count for the width and height count for the depth, since they must not hide the close button either.
+        var all = CrossUtils.GetBoundsOfObjectGroup(TemplateRealRoot.GetComponentsInChildren<Renderer>(includeInactive: true));
+        var box = Bounds.MinMax(new(art.Min.x, link.Min.y, all.Min.z - RoomInFront), art.Max with { z = all.Max.z });
         size = box.Size;
         centerShift = box.center - TemplateRealRoot.Transform.Position;
         extraShift = new(link.center.x - box.center.x, 0, 0);
@@ -84,14 +87,25 @@ public sealed class PromoBannerOriginal : PromoTemplateOriginal
         }
     }
 
-    /// <summary>A button without a picture lies over the artwork. Then the whole artwork must fit on the screen.</summary>
+    /// <summary>
+    /// The button's own picture counts only when there is none below it. A button without any picture lies over the artwork. Then the whole
+    /// artwork must fit on the screen.
+    /// </summary>
     private static Bounds MeasureLink(SceneObject button, Bounds art)
     {
-        // Because the list is null, a picture on the button itself counts too.
-        List<Renderer>? pictures = null;
-        CrossUtils.GetAllAcceptableRenderers(button.Transform, ref pictures);
-        var box = CrossUtils.GetBoundsOfObjectGroup(pictures);
-        return box.Size == Vector3.Zero ? art : box;
+        var below = CrossUtils.GetBoundsOfFilteredObjectGroup(button);
+        if (below.Size != Vector3.Zero) return below;
+        var own = CrossUtils.GetRendBounds(button);
+        return own.Size != Vector3.Zero ? own : art;
+    }
+
+    /// <summary>A touch area that is larger than its picture could cover the close button.</summary>
+    private static void KeepWithin(Bounds picture, BoxCollider area)
+    {
+        var box = Bounds.MinMax(picture.ClosestPoint(area.Bounds.Min), picture.ClosestPoint(area.Bounds.Max));
+        var local = box.Transformed(area.Transform.WorldToLocal);
+        area.Center = local.center;
+        area.Size = local.Size;
     }
 
     /// <summary>Returns what is missing, or null when the button was added.</summary>

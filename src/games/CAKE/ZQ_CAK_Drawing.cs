@@ -30,6 +30,9 @@ public sealed class ZQ_CAK_Drawing : MachineAction
     public Var<float> PointMultiplier = 1f;
     public string? MaskLeaved, DrawingFinished;
 
+    /// <summary>Sent in place of <see cref="MaskLeaved"/> when the finger is lifted on the path.</summary>
+    public string? Lifted;
+
     /// <summary>How far the finger may jump ahead of the last piece, in points of the line.</summary>
     public Var<int> MaxPointsJump = 15;
 
@@ -117,7 +120,7 @@ public sealed class ZQ_CAK_Drawing : MachineAction
         var steps = Math.Max(1, (int)MathF.Ceiling(Vector2.Distance(from, followed) / Math.Max(1, Gap)));
         for (var step = 1; step <= steps; step++)
             if (!Follow(Vector2.Lerp(from, followed, (float)step / steps))) return;
-        if (InputMT.GetMouseButtonUp(0)) Leave();
+        if (InputMT.GetMouseButtonUp(0)) Leave(Lifted ?? MaskLeaved);
     }
 
     /// <summary>Makes the line where the path is now. Returns false, and keeps the old line, when the path has no length.</summary>
@@ -147,7 +150,7 @@ public sealed class ZQ_CAK_Drawing : MachineAction
         var (distance, fingerIndex) = Measure(finger);
         if (distance > DistanceForDrawingZone.Value)
         {
-            Leave();
+            Leave(MaskLeaved);
             return false;
         }
         if (fingerIndex <= lastWaypointIndex || Vector2.Distance(LastPiece.Position, finger) <= Gap) return true;
@@ -162,10 +165,10 @@ public sealed class ZQ_CAK_Drawing : MachineAction
         return !isDone;
     }
 
-    private void Leave()
+    private void Leave(string? sendEvent)
     {
         if (IsAtEnd(FinishMouseUpDistance.Value)) Complete();
-        else End(MaskLeaved);
+        else End(sendEvent);
     }
 
     private (float distance, int nearest) Measure(Vector2 place) =>

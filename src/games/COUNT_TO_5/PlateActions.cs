@@ -27,8 +27,9 @@ public sealed class JW_HOL_OnTarelka : InstantAction
         var count = foods.ChildCount;
         if (!widest || count == 0) return;
 
-        // The scale of the holder makes the plate and the foods larger or smaller alike. So only the food's own scales count.
-        var foodWidth = widest.MeshSize().x * ScaleWithin(foods, widest.Transform);
+        var scale = MathF.Abs(widest.Transform.WorldScale.x);
+        // On a plate that has yet to grow, the foods have no width in the world.
+        var foodWidth = widest.MeshSize().x * (scale > 0 ? scale : 1);
         var share = plate.MeshSize().x * 0.9f / count;
         var fitSideBySide = foodWidth <= share;
         // Foods that don't fit side by side overlap. Their steps are shortened by a quarter, because the outer halves of the first and the
@@ -45,13 +46,6 @@ public sealed class JW_HOL_OnTarelka : InstantAction
             var isInFront = i % 2 == 1;
             foods.GetChild(i).LocalPosition = isInFront ? new(x, height - zigzag, -58) : new(x, height + zigzag, -42);
         }
-    }
-
-    private static float ScaleWithin(Transform group, Transform part)
-    {
-        var scale = 1f;
-        for (var at = part; at != group; at = at.Parent!) scale *= MathF.Abs(at.LocalScale.x);
-        return scale;
     }
 }
 

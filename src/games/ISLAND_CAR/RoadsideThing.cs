@@ -79,7 +79,11 @@ public sealed class RoadsideThing
         if (!anim || !anim.IsPlaying) Play(next!);
     }
 
-    private bool IsTapped() => InputMT.GetMouseButtonDown() && InputMT.Raycast(InputMT.mousePosition) == go;
+    private bool IsTapped()
+    {
+        if (!InputMT.GetMouseButtonDown() || InputMT.Raycast(InputMT.mousePosition) is not { } touched) return false;
+        return habit.SharesTaps ? touched.Name == go.Name : touched == go;
+    }
 
     private bool IsPassing() =>
         !idleAnimPlayed && go.Transform.Position.x < PlayPointX && !Array.Exists(commonParts, static part => part.IsPlaying);

@@ -25,8 +25,8 @@ public sealed class XQ_AZB_AnimationSpeedController : Script
     /// <summary>The group of the go sound. The idle sound is played in the same group.</summary>
     private string groupName = "";
 
-    /// <summary>Null until the game has loaded.</summary>
-    private bool? stopped;
+    /// <summary>True when the car stands and the state machine on the parent object knows it.</summary>
+    private bool stopped;
 
     public string GoClipName() => $"Car{Name[3]}_Go";
     public string IdleClipName() => $"Car{Name[3]}_Idle";
@@ -78,16 +78,21 @@ public sealed class XQ_AZB_AnimationSpeedController : Script
             if (drive is { Playing: false }) GetComponent<Animation>()!.Play(drive.Name);
             return;
         }
-        var speed = XQ_AZB_GameManager.instance?.CurrentSpeed ?? 0;
+        var engine = XQ_AZB_GameManager.instance;
+        var speed = engine?.CurrentSpeed ?? 0;
         // When the car drives four times as fast, the clips are only twice as fast.
         SetPace(MathF.Sqrt(speed));
-        var stands = speed <= Crawl;
-        // A car that has not driven yet may have got its first fuel in this frame, and its clip and go sound with it.
-        if (stands && stopped == false) EndDrive();
-        stopped = stands;
-        if (!stands) idling?.Destroy();
+        if (speed > Crawl)
+        {
+            stopped = false;
+            idling?.Destroy();
+            return;
+        }
+        // A car that has just got fuel still stands, but its clip and go sound have begun.
+        var isStarting = engine?.TargetSpeed > 0;
+        if (!stopped && !isStarting) EndDrive();
         // The graph may have stopped all sounds while the car stands.
-        else if (!idling) idling = Audio.PlaySound(idleAudioClip, loop: true, group_name: groupName);
+        if (!idling) idling = Audio.PlaySound(idleAudioClip, loop: true, group_name: groupName);
     }
 
     private void SetPace(float pace)
@@ -98,6 +103,7 @@ public sealed class XQ_AZB_AnimationSpeedController : Script
 
     private void EndDrive()
     {
+        stopped = true;
         // The state machine on the parent object has started the go sound.
         if (goAudioClip) Audio.AbortSound(goAudioClip);
         ResetAnimation(SceneObject);

@@ -41,13 +41,8 @@ public sealed class QY_SUPERHERO_ANIM_START : MachineAction
         entrance = Come(Owner.Transform).For(Owner.Transform).Then(Arrive);
     }
 
-    public override void Exit()
-    {
-        entrance?.Stop();
-        flashTrail.Value?.SetActive(false);
-        // An entrance that is cut short would leave the hero mirrored, or too small to be seen.
-        if (!Finished) Owner.Transform.LocalScale = Vector3.One;
-    }
+    /// <summary>A hero whose entrance is cut short is at its place at once.</summary>
+    public override void Exit() => entrance?.Complete();
 
     private void Fit()
     {

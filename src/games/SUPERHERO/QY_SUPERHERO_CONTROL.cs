@@ -86,6 +86,7 @@ public sealed partial class QY_SUPERHERO_CONTROL : MachineAction
     public override void Enter()
     {
         Owner.GetOrAddComponent<SlingshotGravity>();
+        Physics.BallisticGravity = new(0, -Slingshot.Gravity, 0);
         // The usual physics step is longer than a frame, so the hero would stand still in some frames of his fast flight. Until Exit, a
         // step is as long as a frame.
         stepBefore = Time.PhysicsStep;

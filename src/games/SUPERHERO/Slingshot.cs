@@ -75,16 +75,12 @@ public static class Slingshot
         Physics.Raycast3D(new(from, to - from), out hit, (to - from).Magnitude);
 }
 
-/// <summary>Sets the gravity for the flight of the hero. When the object is destroyed, the previous gravity comes back.</summary>
+/// <summary>The flight of a hero needs a gravity of its own. When the object is destroyed, the previous gravity comes back.</summary>
 public sealed class SlingshotGravity : Script
 {
     private Vector3 before;
 
-    protected override void OnWake()
-    {
-        before = Physics.BallisticGravity;
-        Physics.BallisticGravity = new(0, -Slingshot.Gravity, 0);
-    }
+    protected override void OnWake() => before = Physics.BallisticGravity;
 
     protected override void OnDestroy() => Physics.BallisticGravity = before;
 }

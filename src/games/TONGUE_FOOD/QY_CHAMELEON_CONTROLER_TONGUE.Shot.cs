@@ -10,20 +10,8 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
     private const char DecoyMark = '_';
     private const float RayLength = 1000, HalfWidth = 50, Punch = 150, SmallestHead = 0.1f;
 
-    /// <summary>The seconds in which the tongue catches up with a finger that has moved on during the shot.</summary>
-    private const float CatchUpSeconds = 0.2f;
-
     private List<RayHit2D> rayHits2d = [];
     private SceneObject? victim;
-
-    /// <summary>
-    /// A letter that was pressed while the tongue was busy. Small children tap quickly, so the tongue shoots at this letter when it is
-    /// back, unless it has just caught the right letter.
-    /// </summary>
-    private Transform? nextVictim;
-
-    /// <summary>The place on the screen at which the tongue was shot.</summary>
-    private Vector2 shotAt;
 
     /// <summary>The point at which the tongue is aimed, and the way from the tip of the tongue to this point.</summary>
     private Vector3 positionShot, direction;
@@ -54,19 +42,19 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
     /// <summary>The tongue of a small head is as fast as that of a large one.</summary>
     private float SecondsFor(float tongueScale) => tongueScale * HeadSize / coefficientScaleToMove.Value;
 
-    private void Shot(Vector2 target)
+    private void Shot()
     {
-        // The object with the character's tag lies three levels above the touched part, and TouchedAt already goes up one level.
-        var isOnCharacter = TouchedAt(target)?.Parent?.Parent?.SceneObject.Tag == PlayerTag;
-        if (isOnCharacter || IsOnTheApp(target)) return;
-        if (!Aim(target)) return;
+        var touched = Touched();
+        // The object with the character's tag lies three levels above the touched part, and Touched already goes up one level.
+        var isOnCharacter = touched?.Parent?.Parent?.SceneObject.Tag == PlayerTag;
+        if (isOnCharacter || IsOnTheApp()) return;
+        if (!Aim()) return;
         goTransform.LookAt(positionShot, Vector3.Forward);
         rayHits2d = [.. PathHits(HalfWidth), .. PathHits(-HalfWidth)];
         // The tongue must not strike through a button of the game.
         if (rayHits2d.Exists(crossed => crossed.SceneObject.Name.Contains("Button"))) return;
 
-        shotAt = target;
-        victim = LetterOrDecoyAt(target)?.SceneObject;
+        victim = LetterOrDecoy(touched)?.SceneObject;
         TellCarrier(Stop);
         ClearPath();
         animationActiv = false;
@@ -82,12 +70,11 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
     }
 
     /// <summary>The parent of the touched collider's object. If a letter is touched, this is the letter object.</summary>
-    private Transform? TouchedAt(Vector2 target) =>
-        Physics.Raycast3D(cam.ScreenRay(target), out var rayHit, RayLength) ? rayHit.SceneObject.Transform.Parent : null;
+    private Transform? Touched() =>
+        Physics.Raycast3D(cam.ScreenRay(InputMT.mousePosition), out var rayHit, RayLength) ? rayHit.SceneObject.Transform.Parent : null;
 
-    private Transform? LetterOrDecoyAt(Vector2 target)
+    private Transform? LetterOrDecoy(Transform? touched)
     {
-        var touched = TouchedAt(target);
         if (touched == null || touched.Name.StartsWith(DecoyMark)) return touched;
         var isLetter = parentOther.Value is not { } letters || touched.IsChildOf(letters.Transform);
         return isLetter ? touched : null;
@@ -96,16 +83,16 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
     /// <summary>
     /// Whether a press is meant for the app and not for the game: it hits a button of the app, or a view of the app is open.
     /// </summary>
-    private bool IsOnTheApp(Vector2 target)
+    private bool IsOnTheApp()
     {
         if (AppState.IfRunning is { IsShowUIView: true }) return true;
-        return InputMT.Raycast(target) is { } pressed && pressed.Scene != Owner.Scene;
+        return InputMT.Raycast(InputMT.mousePosition) is { } pressed && pressed.Scene != Owner.Scene;
     }
 
-    /// <summary>Measures the way from the tongue to a place on the screen. Returns false when no shot is possible.</summary>
-    private bool Aim(Vector2 target)
+    /// <summary>Measures the way from the tongue to the finger. Returns false when no shot is possible.</summary>
+    private bool Aim()
     {
-        positionShot = cam.ScreenToWorld(target) with { z = goTransform.Position.z };
+        positionShot = cam.ScreenToWorld(InputMT.mousePosition) with { z = goTransform.Position.z };
         distance = Vector3.Distance(tongue.Position, positionShot);
         direction = positionShot - targetTongue.Position;
         var size = HeadSize;
@@ -177,8 +164,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
     {
         timeContinueShot += Time.Delta;
         wTime = SecondsFor(tongue.LocalScale.y);
-        var followed = Vector2.Lerp(shotAt, InputMT.mousePosition, timeContinueShot / CatchUpSeconds);
-        if (!Aim(followed))
+        if (!Aim())
         {
             mouseDown = false;
             return;

@@ -145,12 +145,10 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE : MachineAction
         {
             // After a catch, the tongue rests until the graph allows the next shot.
             var waitsForGraph = hit && newStep.Bound;
-            if (!waitsForGraph) ShootIfPressed(held);
-            nextVictim = null;
+            if (held && !waitsForGraph) Shot();
             TakeStep();
         }
         else if (finishShot) TongueMove();
-        else RememberPressedLetter();
         mouseDown &= held;
         if (finishShot && !mouseDown)
         {
@@ -163,22 +161,6 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE : MachineAction
     private void FollowMouth()
     {
         if (rotGO.Value is { } mouth) goTransform.Position = mouth.Transform.Position;
-    }
-
-    private void ShootIfPressed(bool held)
-    {
-        if (held) Shot(InputMT.mousePosition);
-        else if (nextVictim) Shot(cam.WorldToScreen(nextVictim.Position));
-    }
-
-    /// <summary>The tongue is busy now, and shoots at the pressed letter when it is back.</summary>
-    private void RememberPressedLetter()
-    {
-        if (!InputMT.GetMouseButtonDown()) return;
-        var pressed = LetterOrDecoyAt(InputMT.mousePosition);
-        // Small children often tap twice. That must not count as two mistakes.
-        var isStruckAlready = pressed && pressed.SceneObject == victim;
-        nextVictim = isStruckAlready ? null : pressed;
     }
 
     private void TakeStep()

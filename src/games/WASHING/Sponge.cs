@@ -6,8 +6,8 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// A sponge that follows the finger as soon as the finger presses the sponge or comes near mud. Mud is washed off only where the sponge
-/// rubs.
+/// A sponge that follows the finger as soon as the finger presses the sponge or comes near mud. Mud is washed off much faster where the
+/// sponge rubs.
 /// </summary>
 public sealed class Sponge : Script
 {
@@ -19,17 +19,12 @@ public sealed class Sponge : Script
     /// <summary>The share of the way to its goal that the sponge moves in each frame.</summary>
     private const float Pull = 0.4f;
 
-    /// <summary>
-    /// Mud with less alpha than this looks like a shadow on clean food, so it fades away even when the sponge no longer rubs.
-    /// </summary>
-    private const float Faint = 0.8f;
-
     /// <summary>The object whose first child is the food that is washed.</summary>
     public Transform bath = null!;
 
     /// <summary>Each child of this object is the place of a food that is still to be washed.</summary>
     public Transform bed = null!;
-    public Particles water = null!;
+    public WaterDrops water = null!;
 
     private Vector3 home;
     private bool held, fingerCarriesFood;
@@ -37,9 +32,6 @@ public sealed class Sponge : Script
 
     /// <summary>The place on the bed to which the child has last taken the sponge.</summary>
     private Transform? visited;
-
-    /// <summary>The piece that is being washed off.</summary>
-    private Transform? mud;
 
     protected override void OnStart() => home = Transform.Position;
 
@@ -52,9 +44,7 @@ public sealed class Sponge : Script
         Follow();
         if (held) visited = PlaceAtSponge() ?? visited;
         var isRubbing = held && Time.SinceSceneLoad - movedAt < RubbingPause;
-        mud = MudToWash(isRubbing);
-        water.Hits = mud;
-        if (mud) Wash(mud);
+        if (isRubbing && MudNear(Transform.Position) is { } mud) Wash(mud);
     }
 
     private void Press(SceneObject? touched)
@@ -89,17 +79,12 @@ public sealed class Sponge : Script
     /// Fades the mud a little. The mud also becomes the last child, because the drops of water fade it too, and they fade only the last
     /// piece.
     /// </summary>
-    private static void Wash(Transform mud)
+    private void Wash(Transform mud)
     {
         mud.SiblingIndex = mud.Parent!.ChildCount - 1;
-        if (LookOf(mud) is { } look) look.Color = look.Color.WithAlpha(look.Color.a - FadePerFrame);
-    }
-
-    private Transform? MudToWash(bool isRubbing)
-    {
-        // A faint piece is washed until the drops of water remove it.
-        if (mud && LookOf(mud)?.Color.a < Faint) return mud;
-        return isRubbing ? MudNear(Transform.Position) : null;
+        if (mud.GetComponent<Renderer>()?.Material is { } look) look.Color = look.Color.WithAlpha(look.Color.a - FadePerFrame);
+        // The sponge keeps the drops off the food, so the food counts as hit.
+        water.coll = bath.SceneObject.FirstChild();
     }
 
     private Transform? MudNear(Vector2 point)
@@ -107,6 +92,4 @@ public sealed class Sponge : Script
         var nearest = Mud.On(bath).MinBy(mud => Vector2.Distance(mud.Position, point));
         return nearest && Vector2.Distance(nearest.Position, point) < Reach ? nearest : null;
     }
-
-    private static Material? LookOf(Transform mud) => mud.GetComponent<Renderer>()?.Material;
 }

@@ -118,6 +118,8 @@ public static class Leaving
             return;
         }
         thing.SetParent(null);
+        // Whatever takes its place grows in front of it.
+        thing.Position += Vector3.Forward / 2;
         thing.Name = nameof(Leaving);
         foreach (var machine in thing.GetComponentsInChildren<StateMachine>()) EngineObject.Destroy(machine);
         foreach (var area in thing.GetComponentsInChildren<TouchArea>()) area.Enabled = false;

@@ -19,8 +19,8 @@ internal sealed class Attempt
     public bool HasFailed { get; private set; }
 
     /// <summary>
-    /// Whether a child who has to choose among similar things gets more time before the hand shows the right one. A child who has needed
-    /// the hand for her last move does not.
+    /// Whether a child who has to choose among similar things gets more time before the hand shows the right one. A child who relies on the
+    /// hand does not.
     /// </summary>
     public bool LeavesChoice { get; set; } = true;
 
@@ -48,8 +48,8 @@ internal sealed class Attempt
 
     public void Succeed()
     {
-        LeavesChoice = Hints == 0;
         shownMoves = Hints == 0 ? 0 : shownMoves + 1;
+        LeavesChoice = shownMoves < ShownMovesToRely;
         Hints = 0;
         HasActed = false;
         HasFailed = false;

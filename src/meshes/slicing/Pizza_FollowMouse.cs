@@ -14,7 +14,7 @@ public sealed class Pizza_FollowMouse : MachineAction
     /// <summary>The object follows the finger only after <see cref="deepEnterIndex"/> has reached this number.</summary>
     private const int FramesBeforeFollowing = 5;
 
-    /// <summary>How near to the other end of the line the cut of a large picture is complete.</summary>
+    /// <summary>How near to the other end of the line the cut is complete.</summary>
     public const float GoalReach = 200;
 
     /// <summary>How near to an end of the line a stroke begins.</summary>
@@ -93,8 +93,8 @@ public sealed class Pizza_FollowMouse : MachineAction
     /// <summary>The end of the line at <see cref="angle"/>. The opposite end is -InPos.</summary>
     private Vector2 InPos => (Vector2.Right * Radius).Turned(angle.Value);
 
-    /// <summary>A small picture has to be cut beyond its middle as well. Otherwise a mere tap would cut it.</summary>
-    private float Reach => MathF.Min(GoalReach, Radius * 5 / 6);
+    /// <summary>Even on a small picture the object has to move a third of the way. Otherwise a mere tap would cut it.</summary>
+    private float Reach => MathF.Min(GoalReach, Radius * 4 / 3);
     private bool FollowsFinger => deepEnterIndex >= FramesBeforeFollowing;
     private Vector3 LineStart => point1.Or(-InPos);
     private Vector3 LineEnd => point2.Or(InPos);

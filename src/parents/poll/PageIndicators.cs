@@ -27,8 +27,8 @@ public sealed class ZX_PageIndicatorsBar : Script
     private readonly List<ZX_PageIndicator> scrollIndicators = [];
     private int currentPage;
 
-    /// <summary>The box of the first dot, whether the dot is lit or not.</summary>
-    public Bounds Bounds => IndicatorExample is { } dot ? BoundsTool.GetBounds(dot.Transform) : default;
+    /// <summary>The box of the first dot's lit look.</summary>
+    public Bounds Bounds => IndicatorExample is { } dot ? BoundsTool.GetBounds(dot.ActiveSprite) : default;
 
     /// <summary>When there is no dot for the current page, all dots are off.</summary>
     public int CurrentPage

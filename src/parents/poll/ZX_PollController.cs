@@ -188,7 +188,8 @@ public sealed class ZX_PollController : Script
             return;
         }
         reminderWindow.SceneObject.SetActive(true);
-        reminderWindow.Activate();
+        reminderWindow.PrepareToActivate();
+        reminderWindow.ActivateRoutine();
     }
 
     private void HandleReminderWindowOnRemindLater()
@@ -208,7 +209,7 @@ public sealed class ZX_PollController : Script
     {
         reminding = false;
         Notify(reason);
-        reminderWindow.Deactivate();
+        reminderWindow.DeactivateRoutine();
         SetPageIndex(-1);
     }
 }

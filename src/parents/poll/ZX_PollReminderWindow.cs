@@ -10,18 +10,18 @@ public sealed class ZX_PollReminderWindow : Script
     public ZX_ToolkitButton RemindLaterButton = null!, DontShowAgainButton = null!, CloseButton = null!;
     public Transform WindowBodyTransform = null!;
 
-    private float? restingY;
+    private float reminderWindowBodyY;
 
     public event Action? OnRemindLater, OnDontShowAgain, OnClose;
 
-    public void Activate()
+    public void PrepareToActivate()
     {
-        restingY ??= WindowBodyTransform.LocalPosition.y;
+        reminderWindowBodyY = WindowBodyTransform.LocalPosition.y;
         WindowBodyTransform.LocalPosition = WindowBodyTransform.LocalPosition with { y = -OutOfScreenY };
-        Move(usable: true, restingY.Value, TweenLongDuration, EaseOut);
     }
 
-    public void Deactivate() => Move(usable: false, -OutOfScreenY, TweenShortDuration, EaseIn);
+    public void ActivateRoutine() => Move(usable: true, reminderWindowBodyY, TweenLongDuration, EaseOut);
+    public void DeactivateRoutine() => Move(usable: false, -OutOfScreenY, TweenShortDuration, EaseIn);
 
     protected override void OnStart()
     {

@@ -10,9 +10,6 @@ public abstract class ButtonWithToggleableUiElements : ButtonWidget
 
     private ParentQuizSwiper? swiper;
 
-    /// <summary>An answer can be chosen while the previous one still wobbles.</summary>
-    protected ButtonWithToggleableUiElements() => widgetSettings.ignoreMultiTouch = false;
-
     public bool IsActive
     {
         get => activeUiElements is [{ ActiveSelf: true }, ..];
@@ -46,11 +43,6 @@ public abstract class ChildFeatureButton<T, TEvent> : ButtonWithToggleableUiElem
 
     private static ChildFeatureButton<T, TEvent>[] AvailableButtons => Search.All<ChildFeatureButton<T, TEvent>>(includeInactive: true);
 
-    /// <summary>Whether this answer was given before. It is then already chosen when the questionnaire opens.</summary>
-    protected abstract bool IsKnown { get; }
-
-    protected override void DoAwake() => IsActive = IsKnown;
-
     protected override void Choose()
     {
         featureSelected.Raise(feature);
@@ -82,15 +74,8 @@ public sealed class TopicsEvent : Notice<Topic, bool>;
 public sealed class LevelReadingEvent : Notice<LevelReading, bool>;
 public sealed class ChildPreferencesEvent : Notice<ChildPreference, bool>;
 
-public sealed class GenderButton : ChildFeatureButton<Gender, GenderEvent>
-{
-    protected override bool IsKnown => SharedAnswers.IsKnown(feature);
-}
-
-public sealed class AgeButton : ChildFeatureButton<Age, AgeEvent>
-{
-    protected override bool IsKnown => SharedAnswers.IsKnown(feature);
-}
+public sealed class GenderButton : ChildFeatureButton<Gender, GenderEvent>;
+public sealed class AgeButton : ChildFeatureButton<Age, AgeEvent>;
 
 public sealed class ToggleTopicsButton : ToggleChildFeatureButton<Topic, TopicsEvent>;
 public sealed class ToggleLevelReadingButton : ToggleChildFeatureButton<LevelReading, LevelReadingEvent>;

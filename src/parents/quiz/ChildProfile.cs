@@ -20,14 +20,12 @@ public sealed class ChildProfile : Script
     {
         Count(isPicked: true);
         parentsQuiz.SetGender(gender);
-        SharedAnswers.Keep(gender);
     }
 
     public void SetAge(Age age)
     {
         Count(isPicked: true);
         parentsQuiz.SetAge(age);
-        SharedAnswers.Keep(age);
     }
 
     public void ClickTopic(Topic topic, bool on)

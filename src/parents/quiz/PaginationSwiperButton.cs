@@ -18,7 +18,6 @@ public sealed class PaginationSwiperButton : ClickableSwiperButton
 
     public override void DoTouch()
     {
-        VnAudioHelper.Click();
         if (Action == ButtonAction.MoveLeft) Scroller.MoveLeft();
         else Scroller.MoveRight();
         blocker = null;

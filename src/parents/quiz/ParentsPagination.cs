@@ -23,11 +23,10 @@ public sealed class ParentsPagination : Script
         }
     }
 
-    /// <summary>Removes the last dot. The row moves by half a gap, so that the remaining dots are centred.</summary>
+    /// <summary>Removes the last dot.</summary>
     public void RemoveOneCircle()
     {
-        if (circles is not [.., var before, var last]) return;
-        Transform.LocalPosition += (last.Transform.LocalPosition - before.Transform.LocalPosition) / 2;
+        if (circles is not [.., var last]) return;
         circles.Remove(last);
         Destroy(last.SceneObject);
     }

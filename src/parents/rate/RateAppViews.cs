@@ -9,8 +9,6 @@ namespace Kelvo.Legacy.ToolKit;
 
 public abstract class RateAppUIView() : GrownUpMenu(VornAppUIViewMode.ReviewView, AMEvents.raClose), IRateAppUI
 {
-    private const float OpenSeconds = 0.5f;
-
     /// <summary>This view never raises the event itself. <see cref="RateMenuPauseListener"/> calls the subscribers.</summary>
     public event Action<bool>? Paused;
     public event EventHandler<RateButtonEventArgs>? Closed, Rated;
@@ -37,19 +35,6 @@ public abstract class RateAppUIView() : GrownUpMenu(VornAppUIViewMode.ReviewView
         // RateAppMenu subscribes to Paused before this view starts.
         RateMenuPauseListener.Replace(subscribers: Paused);
         base.OnStart();
-        if (lockScreen?.GetComponent<Collider>() is { } cover) StartRoutine(CoverSoon(cover));
-    }
-
-    /// <summary>
-    /// A child may be about to touch a button of the game when the prompt appears. So the game below still gets touches for a moment, and
-    /// until a finger that is down lifts.
-    /// </summary>
-    private static IEnumerator CoverSoon(Collider cover)
-    {
-        cover.Enabled = false;
-        yield return Wait.RealSeconds(OpenSeconds);
-        yield return Wait.While(() => InputMT.GetMouseButton());
-        cover.Enabled = true;
     }
 }
 

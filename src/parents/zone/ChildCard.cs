@@ -25,7 +25,7 @@ public sealed class QJ_ParentZoneGender : Script
     }
 }
 
-/// <summary>A touch or the confirm key closes the zone and opens the poll.</summary>
+/// <summary>Closes the zone and opens the poll.</summary>
 [AlsoNamed("ZonePollButton")]
 public sealed class QJ_ParentZoneOpenPoll : ButtonWidget
 {
@@ -38,11 +38,6 @@ public sealed class QJ_ParentZoneOpenPoll : ButtonWidget
     private bool opened;
 
     protected override bool DoBreakTouch() => opened || QJ_ParentZoneFeatureClose.WasJustDragged || base.DoBreakTouch();
-
-    protected override void OnUpdate()
-    {
-        if (Input.ButtonPressed("Submit")) Touch();
-    }
 
     protected override void DoTouch()
     {

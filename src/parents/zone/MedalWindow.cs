@@ -44,25 +44,30 @@ public sealed class QJ_ParentZoneMedal : Script
 
     private IEnumerator Announce()
     {
-        var fader = Search.Find(FaderName);
-        bool IsFading() => fader && fader.ActiveInHierarchy;
-
-        while (IsFading() || IsViewOpen) yield return null;
+        var fader = Search.Find(FaderName)?.GetComponent<Image>();
+        while (IsVisible(fader) || IsViewOpen) yield return null;
         // The map may offer the poll as soon as the map is visible. The medal then waits until the poll is closed.
         yield return Wait.Seconds(0.2f);
         while (IsViewOpen) yield return null;
         // When the screen fades again, the child has chosen a game. The medal is then shown at the next visit to the map.
-        if (IsFading()) yield break;
+        if (IsVisible(fader)) yield break;
         if (Search.Find(WindowName)?.Transform is not { } window) yield break;
         ChangeStateOfAchievement(Medals.Stored);
         Centre(window);
-        foreach (var part in window.Children) part.SceneObject.SetActive(true);
+        var backdrop = window.GetChild(1);
+        backdrop.SceneObject.SetActive(true);
+        backdrop.GetComponent<Image>()?.Material?.Color = Color.Black.WithAlpha(0.5f);
         var medal = window.GetChild(0).GetComponent<Animation>()!;
+        medal.SceneObject.SetActive(true);
         medal.Play(MedalAppearance.Name);
         while (medal.IsPlayingState(MedalAppearance.Name)) yield return null;
         // If the child has already sent the medal away, another animation is playing.
         if (!medal.IsPlaying) medal.Play(MedalWaiting.Name);
     }
+
+    /// <summary>Our own fader changes the colour of its image. Those of older maps change the colour of its material.</summary>
+    private static bool IsVisible(Image? fader) =>
+        fader is { IsActiveAndEnabled: true, Color.a: > 0, SharedMaterial.Color.a: > 0 };
 
     /// <summary>Maps may keep the window anywhere beside the screen.</summary>
     private static void Centre(Transform window)
@@ -138,7 +143,7 @@ public sealed class QJ_ParentZoneCollectButton : ButtonWidget
     public Animation MedalAnimation = null!;
     public Clip MedalLeaves = null!, MedalLeavesFinish = null!;
 
-    /// <summary>In the end, the medal flies to Button. Then Ico and Button shake.</summary>
+    /// <summary>Ico and Button shake when the medal has left.</summary>
     public Transform? Ico, Button;
     public SceneObject Fade = null!;
 
@@ -163,9 +168,8 @@ public sealed class QJ_ParentZoneCollectButton : ButtonWidget
         MedalAnimation.Play(MedalLeaves.Name);
         while (MedalAnimation.IsPlaying) yield return null;
         Fade.SetActive(false);
+        Fade.GetComponent<Image>()?.Material?.Color = default;
         MedalAnimation.Play(MedalLeavesFinish.Name);
-        var medal = MedalAnimation.Transform;
-        if (Button) medal.MoveTo(Button.Position with { z = medal.Position.z }, MedalLeavesFinish.Length);
         while (MedalAnimation.IsPlaying) yield return null;
         Ico?.PunchScale(Vector3.One * 0.2f, 0.5f, vibrations: 3, Elasticity);
         Button?.PunchScale(Vector3.One * 0.25f, 0.5f, vibrations: 5, Elasticity);

@@ -1,11 +1,10 @@
 using Kelvo.Engine;
-using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Enums;
 using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Parents;
 
-/// <summary>The button on a map that opens the parents' zone. If the button's settings say so, the gate appears first.</summary>
+/// <summary>The button on a map that opens the parents' zone.</summary>
 [AlsoNamed("ParentsZoneButton")]
 public sealed class QJ_ParentZoneButton : ViewButton
 {
@@ -18,16 +17,8 @@ public sealed class QJ_ParentZoneButton : ViewButton
         // Another view may have opened during the touch animation of this button.
         if (DoBreakTouch()) return;
         base.DoTouch();
-        // From now on the zone counts as an open view, so no other view can open while the gate asks.
-        MarkViewOpen();
-        Messenger.Dispatch(AMEvents.beforeCreateUIView, ViewMode);
-        this.PassGate(Open, refused: Withdraw);
-
-        // The component marks the view as closed when the zone is gone, whichever template a map uses.
-        void Open() => Clone(ParentZone, Camera.Main?.Transform).GetOrAddComponent<CoversMap>();
-
-        // After this event, the zone no longer counts as an open view.
-        void Withdraw() => Messenger.Dispatch(AMEvents.closeUIView, ViewMode);
+        // The component marks the view as open until the zone is gone, whichever template a map uses.
+        Clone(ParentZone, Camera.Main?.Transform).GetOrAddComponent<CoversMap>();
     }
 }
 

@@ -54,9 +54,8 @@ public sealed class QJ_ParentZoneRewards : Script
         medal.LocalPosition = PlaceOf(row.Index) with { y = -3 * halfScreen };
         medal.LocalScale = Vector3.One;
         var title = TitlesUnderMedals.Find(named => named.Name == row.Name);
-        Progress.ProgressCategory.Adopt(medal, title, new(0, -200, -1));
-        // The title of a medal that is still missing is pale, but can be read on the cream background.
-        if (!row.HasMedal) title?.GetComponent<RichTextBase>()?.Color = new(0.345f, 0.349f, 0.357f, 0.75f);
+        Progress.ProgressCategory.Adopt(medal, title, new(75, -200, -1));
+        if (!row.HasMedal) title?.GetComponent<RichTextBase>()?.Color = new(0.345f, 0.349f, 0.357f, 0.4f);
         return medal;
     }
 }

@@ -13,6 +13,14 @@ public sealed class PipeFigure : Script
 {
     public const string WaterFrames = "Graphics/anim_water";
 
+    /// <summary>
+    /// Small children often let go halfway. The hint hand usually comes within this time and shows the rest of the way.
+    /// </summary>
+    private const float SecondsOfWaiting = 10;
+
+    /// <summary>After this time, the water no longer follows a finger that is far from the pipe.</summary>
+    private const float SecondsOfStraying = 0.25f;
+
     public string letter = "";
     public float height = LetterStrokes.Height;
 
@@ -116,6 +124,7 @@ public sealed class PipeFigure : Script
     /// <summary>A quick child begins the next stroke while the water still runs to its start. That stroke must not be lost.</summary>
     protected override void OnUpdate()
     {
+        if (Current is { } current) current.RetreatDelay = current.IsHeld ? SecondsOfStraying : SecondsOfWaiting;
         if (InputMT.GetMouseButtonDown(0)) newFinger = MouseEmulator.ActualMousePos3D;
         else if (!InputMT.GetMouseButton(0)) newFinger = null;
         if (newFinger is not { } pressedAt || Current is not { WaitsForFinger: true } chain) return;
@@ -164,8 +173,6 @@ public sealed class PipeFigure : Script
         chain.SpatialResolution = 4;
         chain.InflationLength = 10;
         chain.WaveAmpl = 5;
-        // Small children often let go halfway. The hint hand usually comes within this time and shows the rest of the way.
-        chain.RetreatDelay = 10;
         chain.RetreatSpeed = 80;
         chain.Measuring += () => SetLengths(chain, line, isLast);
     }
@@ -175,13 +182,13 @@ public sealed class PipeFigure : Script
     {
         var scale = MathF.Abs(Transform.WorldScale.x);
         var fullWidth = width * scale;
-        var radius = bore * scale / 2;
         // These limits are generous, because small children miss the line, cut corners and stop too early. A finger does not become thinner
         // in a letter that had to shrink, so the limits depend on the full width.
         chain.InteractionRadius = 1.3f * fullWidth;
         chain.CornerReach = 3 * fullWidth;
-        // The finger only has to drag the water to a place one radius before the end of the line. From there the water flows on by itself.
-        chain.ManualFinishOffset = -radius;
+        // The finger only has to drag the water to a place one width before the end of the line. From there the water flows on by itself.
+        // Where the line ends in another stroke's water, the letter already looks full at that place.
+        chain.ManualFinishOffset = -bore * scale;
 
         // Before the water reaches the line, it flows through the round inlet, which is one radius long.
         var inletTip = line[0] + (line[0] - line[1]).Normalized * (bore / 2);

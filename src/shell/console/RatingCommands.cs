@@ -17,5 +17,7 @@ public sealed class ShowSettingsCommand : ConsoleCommand
 {
     public override string Path => "Zibzab/Rate Us/Show Settings";
 
-    public override void Execute() => RateAppEngine.PrintSettings();
+    [Inject] private IRatePrompt prompt = null!;
+
+    public override void Execute() => prompt.ForceShow();
 }

@@ -138,43 +138,6 @@ public sealed class PromoStoreTests : StoreTest
     }
 
     [Fact]
-    public void An_icon_that_arrives_after_its_language_was_left_is_unloaded_with_the_others()
-    {
-        LeaveLanguageBeforeLastIcon(secondsLate: 0);
-        Host.StepSeconds(125);
-        Assert.Empty(Search.All<PromoIconOriginal>());
-    }
-
-    [Fact]
-    public void Who_returns_to_a_language_while_its_last_icon_still_waits_finds_all_its_icons()
-    {
-        LeaveLanguageBeforeLastIcon(secondsLate: 60);
-        Host.StepSeconds(70);
-        ChooseLanguage(VornAppUILang.en);
-        Host.StepSeconds(125);
-        Assert.Equal(["dinos", "sea"], CrossManager.instance.GetIconCopiesForCurrentLanguage().Select(icon => icon.appTag));
-    }
-
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Who_returns_to_a_language_whose_failed_icon_came_late_finds_all_its_icons(bool visitsMap)
-    {
-        WaitUntil(() => CrossManager.instance.Initialized);
-        Failures.Enqueue(500);
-        SamplePromos.Loading()();
-        WaitUntil(() => CrossManager.instance.CountIconsForCurrentLanguage() == 1);
-        ChooseLanguage(VornAppUILang.de);
-        Host.StepSeconds(125);
-        if (visitsMap) CrossManager.instance.CountIconsForCurrentLanguage();
-        Host.StepSeconds(170);
-        WaitUntil(() => Search.First<PromoIconOriginal>() != null);
-        ChooseLanguage(VornAppUILang.en);
-        Host.StepSeconds(125);
-        Assert.Equal(["dinos", "sea"], CrossManager.instance.GetIconCopiesForCurrentLanguage().Select(icon => icon.appTag));
-    }
-
-    [Fact]
     public void A_refused_bundle_is_left_alone_at_the_next_start()
     {
         const string endless = "<svg xmlns='http://www.w3.org/2000/svg'><linearGradient id='a' href='#a'/><rect fill='url(#a)'/></svg>";
@@ -271,31 +234,12 @@ public sealed class PromoStoreTests : StoreTest
         });
     }
 
-    /// <summary>Chooses another language while one icon is there and the last one is still being downloaded.</summary>
-    private void LeaveLanguageBeforeLastIcon(float secondsLate)
-    {
-        WaitUntil(() => CrossManager.instance.Initialized);
-        answersSea.Reset();
-        SamplePromos.Loading()();
-        WaitUntil(() => CrossManager.instance.CountIconsForCurrentLanguage() == 1);
-        ChooseLanguage(VornAppUILang.de);
-        Host.StepSeconds(secondsLate);
-        answersSea.Set();
-        WaitUntil(() => Search.All<PromoIconOriginal>().Length == 2);
-    }
-
     private void StartServices()
     {
         RemoteFile.StartServices();
         CloudAnalyticsBootstrap.Configure(logging: false);
         AnalyticsServiceBootstrap.Configure();
         Host.Step(4);
-    }
-
-    private static void ChooseLanguage(VornAppUILang language)
-    {
-        AppState.instance.currentLang = language;
-        CrossPromoHelper.RestartIcons();
     }
 
     private void Request(string who) => CrossManager.instance.BundleManager.GetTemplateAsync(

@@ -349,20 +349,17 @@ public sealed class FlowTests : FoodMapTest
         Assert.Equal(["BackButton", "ReloadButton", "NextButton"], ButtonsInView());
     }
 
-    /// <summary>The next game opens by itself 238 frames after the celebration; the rating prompt may come with its end.</summary>
+    /// <summary>The next game opens by itself 238 frames after the celebration.</summary>
     [Theory]
-    [InlineData(false, 1)]
-    [InlineData(false, 230)]
-    [InlineData(false, 245)]
-    [InlineData(false, 260)]
-    [InlineData(true, 2)]
-    [InlineData(true, 20)]
-    public void After_a_win_the_way_back_stays_open_whatever_comes_by_itself(bool asksForRating, int frames)
+    [InlineData(1)]
+    [InlineData(230)]
+    [InlineData(245)]
+    [InlineData(260)]
+    public void After_a_win_the_way_back_stays_open_when_the_next_game_opens_by_itself(int frames)
     {
         Begin(First);
         var place = Host.PixelOf(Host.Find("BackButton"));
         GameFlow.Won();
-        if (asksForRating) RateUsController.RateUsWasNotShown += () => Search.First<RateUsController>()!.ForceCallRateUsWindow();
         Host.StepUntil(() => MiniGameManager.GameState == MiniGameState.FanfaresFinished, limit: 1500);
         Host.Step(frames);
         Host.Tap(place.x, place.y);
@@ -457,19 +454,6 @@ public sealed class FlowTests : FoodMapTest
         Host.Pointer.Release();
         Host.StepSeconds(2);
         Assert.Equal([First, Second], Opened);
-    }
-
-    [Fact]
-    public void A_slow_press_counts_although_the_rating_prompt_appears_meanwhile()
-    {
-        Begin(First);
-        Host.Pointer.Press(Host.PixelOf(Host.Find("BackButton")));
-        Host.Step(5);
-        Search.First<RateUsController>()!.ForceCallRateUsWindow();
-        Host.StepSeconds(1);
-        Host.Pointer.Release();
-        Arrive(Map);
-        Assert.Equal([First, Map], Opened);
     }
 
     [Fact]

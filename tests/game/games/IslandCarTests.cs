@@ -62,6 +62,21 @@ public sealed class IslandCarTests : GameTest
     }
 
     [Theory]
+    [InlineData(0, "Stands")]
+    [InlineData(5, "Wait")]
+    public void A_car_that_never_drove_is_told_to_stand_unless_it_has_just_got_fuel(float fuel, string state)
+    {
+        Globals.Append("XQ/AZB/isGameLoaded", true);
+        var holder = new SceneObject("Car");
+        var machine = holder.AddComponent<StateMachine>();
+        machine.Graph = new Graph().State("Wait").On("XQ/AZB/LOCAL/CarPlayStop", "Stands").State("Stands");
+        Child(holder, "CAR1").AddComponent<XQ_AZB_AnimationSpeedController>();
+        car.AddFuel(fuel);
+        Host.StepSeconds(1);
+        Assert.Equal(state, machine.ActiveState);
+    }
+
+    [Theory]
     [InlineData("Car1_Idle")]
     [InlineData("Car1_Go")]
     public void A_car_that_is_hidden_makes_no_more_noise(string sound)
@@ -268,6 +283,21 @@ public sealed class IslandCarTests : GameTest
         Assert.Equal(1, Running());
         thing.Transform.GetChild(1).SceneObject.SetActive(false);
         Assert.Equal(name == "HOLM_GREEN_CONTROL" ? 0 : 1, Running());
+    }
+
+    [Fact]
+    public void A_thing_by_the_road_answers_a_tap_on_another_object_of_its_name()
+    {
+        AddCamera();
+        var tree = new SceneObject("TREE_SMALL_CONTROL");
+        Child(tree, "Sc_TreeYellowFlow");
+        new SceneObject("TREE_SMALL_CONTROL").AddComponent<BoxCollider>().Size = new(100, 100, 100);
+        var scenery = new XQ_AZB_AnimationController { Owner = tree, sceneObject = tree };
+        scenery.Enter();
+        Host.Pointer.Press(Camera.Main!.WorldToScreen(Vector3.Zero));
+        Host.Step();
+        scenery.Update();
+        Assert.Contains(tree.Transform.Children, child => child.SceneObject.ActiveSelf);
     }
 
     /// <summary>A child taps the bird on the tree, and not the tree's trunk.</summary>

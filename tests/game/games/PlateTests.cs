@@ -40,14 +40,15 @@ public sealed class PlateTests : GameTest
         Assert.Equal(y, Places(p => p.y));
     }
 
-    [Theory, InlineData(1), InlineData(0.5f)]
-    public void Foods_that_are_still_growing_get_their_full_room_on_a_dish_of_any_size(float dishScale)
+    /// <summary>The foods' width counts in the world. A dish that has yet to grow has none.</summary>
+    [Theory, InlineData(1, 60), InlineData(0.5f, 30), InlineData(0, 60)]
+    public void Foods_that_are_still_growing_get_their_full_room(float dishScale, float step)
     {
         Lay(400, 4, 60);
         foods.Transform.Parent!.LocalScale = new(dishScale, dishScale, 1);
         new Appear { target = foods, children = true }.Enter();
         new JW_HOL_OnTarelka { Owner = runner }.Enter();
-        Assert.Equal([-90f, -30, 30, 90], Places(p => p.x));
+        Assert.Equal([-1.5f * step, -0.5f * step, 0.5f * step, 1.5f * step], Places(p => p.x));
     }
 
     [Theory, InlineData(true), InlineData(false)]
@@ -58,10 +59,13 @@ public sealed class PlateTests : GameTest
         foods.Transform.GetChild(1).LocalPosition = new(100, 0);
         var fit = new JW_HOL_AddCollider { Owner = foods };
         fit.Enter();
-        Assert.Equal(160, foods.GetComponent<BoxCollider>()!.Size.x);
+        var box = foods.GetComponent<BoxCollider>()!;
+        Assert.Equal(160, box.Size.x);
+        box.Enabled = false;
         foods.Transform.GetChild(1).Discard();
         fit.Enter();
-        Assert.Equal(60, Assert.Single(foods.GetComponents<BoxCollider>()).Size.x);
+        Assert.Same(box, Assert.Single(foods.GetComponents<BoxCollider>()));
+        Assert.Equal((60, true), (box.Size.x, box.Enabled));
     }
 
     [Fact]

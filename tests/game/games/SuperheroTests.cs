@@ -68,29 +68,25 @@ public sealed class SuperheroTests : GameTest
     }
 
     [Theory, InlineData(true), InlineData(false)]
-    public void A_hero_whose_entrance_was_cut_short_has_its_size_leaves_no_trail_and_comes_to_the_same_place(bool isPlaceWritten)
+    public void A_hero_whose_entrance_is_cut_short_is_at_its_place_at_once(bool isPlaceWritten)
     {
         var place = new Vector3(-600, -30, 0);
         var hero = new SceneObject("Hero") { Transform = { Position = place } };
         var trail = Child(hero, "Trail", active: false);
         Child(hero, "Food").AddComponent<PolygonCollider2D>().Points = [new(-100, -150), new(100, -150), new(0, 150)];
         var stars = Child(hero, "Stars");
-        QY_SUPERHERO_ANIM_START Entrance() => new()
-        { Owner = hero, positionPlayer = isPlaceWritten ? new(place) : new(), starsInHead = stars, flashTrail = trail };
-        var entrance = Entrance();
+        // Half of the hero's height above the ground, which lies 300 below the position.
+        var standing = place with { y = -30 - 300 + 150 };
         for (var visit = 0; visit < 20; visit++)
         {
+            // Each state of a graph has an action of its own.
+            var entrance = new QY_SUPERHERO_ANIM_START
+            { Owner = hero, positionPlayer = isPlaceWritten ? new(place) : new(), starsInHead = stars, flashTrail = trail };
             entrance.Enter();
             Host.Step();
             entrance.Exit();
-            Assert.Equal((false, Vector3.One), (trail.ActiveSelf, hero.Transform.LocalScale));
+            Assert.Equal((false, Vector3.One, standing), (trail.ActiveSelf, hero.Transform.LocalScale, hero.Transform.Position));
         }
-        // Each state of a graph has an action of its own.
-        entrance = Entrance();
-        entrance.Enter();
-        Host.StepSeconds(2);
-        // Half of the hero's height above the ground, which lies 300 below the position.
-        Assert.Equal(-30 - 300 + 150, hero.Transform.Position.y, 0.01f);
     }
 
     /// <summary>With these seeds the asked letter hangs near and high, which takes the steepest shot.</summary>
@@ -324,12 +320,14 @@ public sealed class SuperheroTests : GameTest
         dot.Transform.SetParent(dots);
         dot.AddComponent<SpriteRenderer>();
         activator.SetActive(false);
+        Physics.BallisticGravity = new(0, -5, 0);
         hero.AddComponent<QY_SUPERHERO_HEROCONTROL>(sling =>
         {
             sling.dotPref = dot;
             sling.activator = activator;
         });
         Host.Step();
+        Assert.Equal(-500, Physics.BallisticGravity.y);
 
         // 300 units to the left of the hero: the longest pull, straight ahead.
         Host.Drag(new Vector2(400, 384), new Vector2(300, 384));
@@ -346,7 +344,7 @@ public sealed class SuperheroTests : GameTest
         Assert.Equal((false, true), (hero.ActiveSelf, activator.ActiveSelf));
         EngineObject.Destroy(hero);
         Host.Step();
-        Assert.Equal(-9.81f, Physics.BallisticGravity.y);
+        Assert.Equal(-5, Physics.BallisticGravity.y);
     }
 
     [Fact]

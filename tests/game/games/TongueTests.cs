@@ -91,28 +91,6 @@ public sealed class TongueTests : GameTest
     }
 
     [Fact]
-    public void A_tongue_does_not_jump_to_a_finger_that_has_moved_on_during_the_shot()
-    {
-        Rng.Seed(1);
-        StartGame("TONGUE_FOOD");
-        PlayToEnd("wait Game in Play\nwait 1");
-        var letter = Host.Find("Game").GetComponent<StateMachine>()!.Get<SceneObject>("right")!;
-        var tip = Host.Find("Head").Transform.GetChild(0).GetChild(0);
-        Host.Pointer.Press(Host.PixelOf(letter.Transform.Find("Card")!.SceneObject));
-        Host.Step();
-        Host.Pointer.Move(Camera.Main!.WorldToScreen(new(-200, -330)));
-        var longest = 0f;
-        for (var frame = 0; frame < 60; frame++)
-        {
-            var before = tip.Position;
-            Host.Step();
-            longest = Math.Max(longest, Vector3.Distance(before, tip.Position));
-        }
-        Assert.InRange(longest, 10, 150);
-        Assert.InRange(tip.Position.y, -360, -300);
-    }
-
-    [Fact]
     public void A_shot_that_goes_on_while_its_state_is_entered_again_does_not_cut_off_the_next_shot()
     {
         StartGame("TONGUE_FOOD");

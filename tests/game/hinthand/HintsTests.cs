@@ -73,7 +73,7 @@ public sealed class HintsTests : HandTest
     }
 
     [Fact]
-    public void A_choice_is_left_to_the_child_unless_she_needed_the_hand_for_the_last_move()
+    public void A_choice_is_left_to_the_child_unless_she_needed_the_hand_for_the_last_three_moves()
     {
         foreach (var x in new[] { 0, 200 }) Place("Prefabs/LEMON", "Other", x).Transform.SetParent(Table.Transform);
         foreach (var lemon in Table.Transform.Children) lemon.SceneObject.AddComponent<BoxCollider2D>();
@@ -81,11 +81,14 @@ public sealed class HintsTests : HandTest
         Host.Step();
         AssertComesAfter(8);
         Assert.Equal((-200, -200, true), NextHint());
+        foreach (var seconds in new[] { 10, 10, 2 })
+        {
+            MoveRightly();
+            AssertComesAfter(seconds);
+            NextHint();
+        }
         MoveRightly();
-        AssertComesAfter(6);
-        NextHint();
-        MoveRightly();
-        Host.StepSeconds(3);
+        Host.StepSeconds(1);
         MoveRightly();
         // This move was quick too, so the hand waits for 8 seconds, and leaves the choice for 4 more.
         AssertComesAfter(12);

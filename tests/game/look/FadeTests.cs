@@ -45,12 +45,13 @@ public sealed class FadeTests : LookTest
     [Theory]
     [InlineData("WJ_SetAlpha: { alpha: 1 }")]
     [InlineData("JW_COO_AplhaSetter: { objs: [self], appare: true, recursive: true }")]
+    [InlineData("JW_COO_AplhaSetter: { objs: [self], appare: true, recursive: true }", 0.5f)]
     [InlineData("JD3_WJ_AppareDissappareGO: { sceneObjects: [self], recursive: true, timeToFinish: 0.1 }")]
     [InlineData("FadeColour: { GO: Word, ToColor: \"#ffffff\", time: 0.1 }")]
     [InlineData("FadeCaptionColour: { GO: Word, FromColor: \"#ff000000\", ToColor: \"#ff0000\", time: 0.1 }")]
-    public void A_hidden_caption_in_a_transparent_colour_appears(string action)
+    public void A_hidden_caption_in_a_transparent_colour_appears(string action, float alpha = 0)
     {
-        var caption = Child(Root, "Word").AddComponent<RichText>(word => word.Color = new(1, 0, 0, 0));
+        var caption = Child(Root, "Word").AddComponent<RichText>(word => word.Color = new(1, 0, 0, alpha));
         caption.FontMaterial.Color = new(1, 1, 1, 0);
         Run(action);
         Host.StepSeconds(0.2f);

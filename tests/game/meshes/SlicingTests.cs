@@ -343,7 +343,8 @@ public sealed class SlicingTests : GameTest
     [InlineData(450, "Done")]
     [InlineData(50, "Lifted")]
     [InlineData(50, "Lifted", false)]
-    [InlineData(0, "Lifted", true, 0.5f)]
+    [InlineData(-40, "Done", true, 0.5f)]
+    [InlineData(-30, "Lifted", true, 0.2f)]
     public void A_very_quick_stroke_cuts_if_it_has_crossed_the_picture(float end, string state, bool hasKnife = true, float scale = 1)
     {
         pizza.Transform.LocalScale = new(scale, scale, 1);

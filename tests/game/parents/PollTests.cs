@@ -123,19 +123,6 @@ public sealed class PollTests : GameTest
     }
 
     [Fact]
-    public void The_dots_keep_their_height_when_the_window_is_resized_on_a_later_page()
-    {
-        Open();
-        Tap("Start/Continue");
-        Host.Resize(1024, 768);
-        var height = Part("Controls/Dots").Transform.LocalPosition.y;
-        Tap("Gender/Girl");
-        Host.Resize(1680, 720);
-        Host.Resize(1024, 768);
-        Assert.Equal(height, Part("Controls/Dots").Transform.LocalPosition.y, tolerance: 0.1f);
-    }
-
-    [Fact]
     public void A_hasty_second_answer_counts_and_skips_no_question()
     {
         Open();

@@ -1,4 +1,3 @@
-using JollyDishes;
 using Kelvo.Engine;
 using Kelvo.Platform.ParentalQuiz;
 using Kelvo.Platform.Ui;
@@ -43,22 +42,6 @@ public sealed class QuestionnaireTests : ParentsTest
         Assert.Equal([true, true, true, false, true], Enumerable.Range(1, 5).Select(ParentQuizState.PageAnswered));
         Assert.DoesNotContain(Host.Console, line => line.Text.Contains("Boy"));
         AssertSilent();
-    }
-
-    [Fact]
-    public void Known_answers_are_already_chosen_and_can_be_put_right()
-    {
-        PlayerPrefs.SetInt("poll/SelectedGender", 1);
-        PlayerPrefs.SetInt("poll/SelectedAge", 1);
-        PlayerPrefs.SetString("poll/SelectedInterests", "");
-        Open();
-        Assert.Equal(["Opening", "Gender", "Age", "Topics", "Reading", "Likings", "Finish"], Swiper.Pages.Select(page => page.Name));
-        Assert.Equal(["Girl", "Three", "Four"], Chosen);
-        Tap<ParentQuizView>("Strip/Opening/Begin", "Strip/Gender/Boy", "Right", "Strip/Age/Five", "Close");
-        Assert.Equal(2, PlayerPrefs.GetInt("poll/SelectedAge"));
-
-        Tap<SettingsView>("Panel/Parents/Quiz");
-        Assert.Equal(["Boy", "Five"], Chosen);
     }
 
     [Fact]

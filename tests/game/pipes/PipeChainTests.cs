@@ -163,14 +163,12 @@ public sealed class PipeChainTests : GameTest
         Assert.Equal(100, chain.PipeProgress, 2f);
     }
 
-    [Theory, InlineData(false), InlineData(true)]
-    public void A_chain_switched_off_behind_a_balloon_empties_and_flows_again(bool stopsWhenFull)
+    [Fact]
+    public void A_chain_switched_off_behind_a_balloon_empties_and_flows_again()
     {
         var chain = Chain();
-        chain.deactivateSelf = stopsWhenFull;
         Host.StepSeconds(2);
         Drag(new(110, 0), new(400, 0));
-        Host.StepUntil(() => chain.IsFull);
         chain.activated = false;
         Host.Step(10);
         Assert.Equal(0, chain.PipeProgress);
@@ -264,6 +262,19 @@ public sealed class PipeChainTests : GameTest
         Host.StepSeconds(1);
         Assert.True(figure.Chains[1].WaitsForFinger);
         Assert.False(figure.Chains[1].IsHalfway);
+    }
+
+    [Fact]
+    public void A_finger_that_leaves_the_letter_loses_the_water_which_then_waits()
+    {
+        var figure = new SceneObject("Letter").AddComponent<PipeFigure>(made => made.strokes = [[new(0, 300), new(0, -300)]]);
+        var water = figure.Chains[0];
+        Host.StepUntil(() => water.WaitsForFinger);
+        Slide([new(0, 300), new(0, 200), new(600, 200)]);
+        var front = water.PipeProgress;
+        Slide([new(600, 200), new(600, -300)]);
+        Assert.False(water.IsHeld);
+        Assert.InRange(water.PipeProgress, front - 5, front);
     }
 
     /// <summary>Presses at the first point and moves along the line in about a second.</summary>

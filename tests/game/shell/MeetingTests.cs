@@ -2,7 +2,6 @@ using Kelvo.Engine;
 using Kelvo.Platform.Ui;
 using Kelvo.ToolKit.Remote;
 using Kelvo.ToolKit.Shell;
-using Kelvo.ToolKit.Widgets;
 
 namespace JollyDish.Tests.Shell;
 
@@ -80,19 +79,6 @@ public sealed class MeetingTests : GameTest
         Host.StepSeconds(1);
         Assert.Null(Context.Resolve<IViewState>().CurrentView);
         Assert.Empty(Host.Errors);
-    }
-
-    [Theory]
-    [InlineData(0)]
-    [InlineData(1)]
-    public void The_tune_of_the_film_is_as_loud_as_the_music(float volume)
-    {
-        StartGame("Platform_MainScreen");
-        Host.StepSeconds(1);
-        Context.Resolve<SoundState>().MusicVolume = volume;
-        Context.Resolve<IUIViewInstantiater>().Open(SViewType.ManualView);
-        WaitUntil(() => Film.IsPlaying);
-        Assert.Equal(volume, Film.GetComponent<AudioSource>()!.Volume);
     }
 
     private static VideoController Film => Search.First<VideoController>()!;

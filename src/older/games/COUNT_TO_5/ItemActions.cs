@@ -30,6 +30,7 @@ public sealed class JW_HOL_AddCollider : InstantAction
         var box = target.GetOrAddComponent<BoxCollider>();
         box.Center = bounds.center - target.Transform.Position;
         box.Size = bounds.Size;
+        box.Enabled = true;
     }
 }
 

@@ -33,6 +33,7 @@ public sealed class QY_SUPERHERO_HEROCONTROL : Script
     protected override void OnStart()
     {
         SceneObject.GetOrAddComponent<SlingshotGravity>();
+        Physics.BallisticGravity *= 100;
         for (var i = 0; i < DotCount; i++)
         {
             dots[i] = Clone(dotPref!, dotPref!.Transform.Parent!).GetComponent<SpriteRenderer>()!;
@@ -74,8 +75,8 @@ public sealed class QY_SUPERHERO_HEROCONTROL : Script
             // The path begins where it is after one second, and not at the hero.
             var time = 1 + i * SecondsApart;
             dots[i].Transform.Position = Slingshot.PointAt(start, velocity, time);
-            // The dots are turned as if gravity were 981, although PointAt uses 9.81.
-            Slingshot.Face(dots[i].Transform, Vector2.Heading(new(velocity.x, velocity.y - time * Slingshot.Gravity)));
+            // The dots are turned by the strong gravity of the flight, although PointAt uses the usual one.
+            Slingshot.Face(dots[i].Transform, Vector2.Heading(new(velocity.x, velocity.y - time * Physics.BallisticGravity.Magnitude)));
             // The first dot only marks the start of the path, and is never shown.
             dots[i].Enabled = i > 0 && !met;
             if (dots[i].Enabled) met = ShotRay(dots[i - 1].Transform.Position, dots[i].Transform.Position);

@@ -77,10 +77,7 @@ public sealed class ManualView : View
     private void Play()
     {
         // This view may have been destroyed before the questions closed.
-        if (!this) return;
-        VideoManual!.Open(VideoName);
-        // The video brings its own tune. The mixer mutes the game's music now, so the user's volume is set on the video itself.
-        VideoManual.VideoController!.Volume = soundState!.MusicVolume;
+        if (this) VideoManual!.Open(VideoName);
     }
 
     private void FillScreen()

@@ -6,7 +6,6 @@ namespace Kelvo.ToolKit.Shell;
 /// <summary>A panel that shows a video and a close button. When the panel closes, the view around it closes too.</summary>
 public sealed class VideoManual : Script
 {
-    private const float DoubleClickSeconds = 0.3f;
     private static readonly ILog log = LogFactory.CreateFor<VideoManual>();
 
     /// <summary>The player of the video. If none is set, the player on the Display's object is used.</summary>
@@ -26,18 +25,13 @@ public sealed class VideoManual : Script
 
     [Inject] private IViewState? viewState;
     private double pausedAt;
-    private bool initialized, opened, leaving;
+    private bool initialized, opened;
 
     /// <summary>Raised with the word "close" and the number of seconds that the video has played.</summary>
     public Notice<string, int> OnCloseByButton { get; set; } = new();
 
     /// <summary>Raised with the word "finish" and the length of the video in seconds.</summary>
     public Notice<string, int> OnFinish { get; set; } = new();
-
-    private IView? View => GetComponentInParents<IView>(includeInactive: true);
-
-    /// <summary>Only the top view can be closed.</summary>
-    private bool IsCovered => View is { } view && view != viewState?.CurrentView;
 
     public bool UserCanClose => CloseButton is { SceneObject.ActiveInHierarchy: true };
 
@@ -60,25 +54,17 @@ public sealed class VideoManual : Script
     {
         opened = false;
         VideoController?.Stop();
-        // Under another view, the panel stays open without its video, until the user presses the close button.
-        if (IsCovered) return;
-        var hasView = View != null;
+        var view = GetComponentInParents<IView>(includeInactive: true);
+        // Only the top view can close. Under another view, the panel stays open without its video, until the user presses the close button.
+        if (view != null && view != viewState?.CurrentView) return;
         SceneObject.SetActive(false);
-        if (hasView) viewState!.CloseCurrentView();
+        if (view != null) viewState!.CloseCurrentView();
     }
 
     public void CloseByButton()
     {
-        if (leaving || IsCovered) return;
-        leaving = true;
         OnCloseByButton.Raise("close", (int)(VideoController?.Time ?? 0));
-        VideoController?.Pause();
-        // The second click of a double click must not reach the close button of the view below.
-        CallLater(() =>
-        {
-            leaving = false;
-            Close();
-        }, DoubleClickSeconds);
+        Close();
     }
 
     protected override void OnWake() => Initialize();

@@ -2,11 +2,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>A switch with a knob that slides.</summary>
+/// <summary>A switch whose knob has a place for "on" and a place for "off".</summary>
 public abstract class SwitchButton : UIButton
 {
-    private const float SlideSeconds = 0.12f;
-
     public Vector3 OffPosition, OnPosition;
 
     /// <summary>The knob.</summary>
@@ -20,23 +18,17 @@ public abstract class SwitchButton : UIButton
 
     protected abstract bool IsOn { get; set; }
 
-    private Vector3 Place => IsOn ? OnPosition : OffPosition;
-
-    protected override void OnWake()
-    {
-        if (Switcher) Switcher.LocalPosition = Place;
-        ShowLooks();
-    }
+    protected override void OnWake() => Show();
 
     protected override void OnClick()
     {
         IsOn = !IsOn;
-        Switcher?.MoveLocalTo(Place, SlideSeconds);
-        ShowLooks();
+        Show();
     }
 
-    private void ShowLooks()
+    private void Show()
     {
+        Switcher?.LocalPosition = IsOn ? OnPosition : OffPosition;
         foreach (var look in OnLooks) look.SetActive(IsOn);
         foreach (var look in OffLooks) look.SetActive(!IsOn);
     }
