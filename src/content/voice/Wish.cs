@@ -23,7 +23,7 @@ public static class Wish
     static Wish() => Statics.OnReset(() =>
     {
         Forget();
-        NoteTouch();
+        repeats = 0;
     });
 
     /// <summary>Replaces the last wish. The line is a path as for <see cref="Narrator"/>.</summary>

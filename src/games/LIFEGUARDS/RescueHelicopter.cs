@@ -36,8 +36,8 @@ public sealed class RescueHelicopter : Script
     private float lastX, facing = 1;
 
     /// <summary>
-    /// Where the view stands while the helicopter hovers: before the nearest site. Then no group is cut off at the edge, where a child would
-    /// miscount it. It is null during a flight.
+    /// While the helicopter hovers, the view stands before the nearest site. Otherwise a group could be cut off at the edge, and a child
+    /// would miscount it. During a flight this is null.
     /// </summary>
     private float? restX;
 

@@ -15,8 +15,8 @@ public static class Answers
     /// <summary>Small children often tap twice. Until this time is over, another tap on a refused thing is not another mistake.</summary>
     private const float DoubleTapSeconds = 0.7f;
 
-    /// <summary>A game has at most this many rounds, and each ends with other words.</summary>
-    private const int MostRounds = 6;
+    /// <summary>A praise is not said again before so many others. Then each round of a game ends with other words.</summary>
+    private const int OthersBetween = 6;
 
     private static readonly Queue<string> lastPraises = [];
     private static SceneObject? refused;
@@ -74,7 +74,7 @@ public static class Answers
         var namesDeed = deed is not null && !lastPraises.Contains(deed) && Rng.Range(0, 3) == 0;
         var praise = namesDeed ? deed! : Rng.Pick([.. Narrator.PraiseLines.Except(lastPraises)]);
         lastPraises.Enqueue(praise);
-        if (lastPraises.Count > MostRounds) lastPraises.Dequeue();
+        if (lastPraises.Count > OthersBetween) lastPraises.Dequeue();
         return praise;
     }
 
