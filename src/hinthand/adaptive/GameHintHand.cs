@@ -93,7 +93,7 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
         if (spotlight && (hint.Spotlight || attempt.Hints >= HintsInVain)) LightUp(spotlight, hint);
         attempt.SeeHint();
         // Repeating the task with every hint would annoy the child.
-        if (Time.Real - lastSpoken >= LongSilence) Wish.SayAgain();
+        if (Time.Real - lastSpoken >= LongSilence) Wish.Repeat();
     }
 
     protected override void OnSuccess() => attempt.Succeed();
