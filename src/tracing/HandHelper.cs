@@ -97,7 +97,7 @@ public sealed class HandHelper : Script
     private void CreateHand()
     {
         handsWatched++;
-        if (handsWatched % HandsPerSpokenTask == 0) Wish.SayAgain();
+        if (handsWatched % HandsPerSpokenTask == 0) Wish.Repeat();
         handProgress = drawingCurve.Grip.length / curveLength;
         if (!settings.handGO) return;
         // A letter that lies in front of other things must not cover its hand.

@@ -17,9 +17,7 @@ public abstract class VoicedAnimation : MachineAction
     public Var<float> animationSpeed = 1f, audioVolume = 1f;
     public string? finishEvent, startedEvent;
 
-    /// <summary>
-    /// When true, the action waits until the animation that is already playing has ended. It does not wait for one that repeats.
-    /// </summary>
+    /// <summary>When true, the action waits until the animation that is already playing has ended.</summary>
     public Var<bool> waitForEndAnim = false;
     public bool stopOnExit;
 
@@ -93,7 +91,7 @@ public abstract class VoicedClip : VoicedAnimation
             Finish();
             return;
         }
-        if (askedToWait && PlaysToAnEnd(player!)) return;
+        if (askedToWait && player!.IsPlaying) return;
         Start();
         if (!HasFinishEvent && !WaitsWithoutEvent) Finish();
     }
@@ -105,7 +103,8 @@ public abstract class VoicedClip : VoicedAnimation
             Finish();
             return;
         }
-        if (MustWaitFor(player)) return;
+        // A hidden animation stands still, and would keep the graph waiting for ever.
+        if (player is { IsPlaying: true, IsActiveAndEnabled: true }) return;
         if (started)
         {
             End();
@@ -129,18 +128,6 @@ public abstract class VoicedClip : VoicedAnimation
 
     /// <summary>Returns the mixer group for the voice. <paramref name="found"/> is the group that belongs to the voice clip.</summary>
     protected virtual string GroupOf(string found) => found;
-
-    private bool MustWaitFor(Animation player)
-    {
-        // A hidden animation stands still, and would keep the graph waiting for ever.
-        if (!player.IsActiveAndEnabled) return false;
-        var isOwnPlaying = started && player.IsPlayingState(animationName.Value);
-        return isOwnPlaying || PlaysToAnEnd(player);
-    }
-
-    /// <summary>Whether an animation is playing that has an end. The wait for one that repeats would last for ever.</summary>
-    private static bool PlaysToAnEnd(Animation player) =>
-        player.Any(state => state is { Enabled: true, Wrap: WrapMode.Default or WrapMode.Once });
 
     private bool TryPrepare()
     {

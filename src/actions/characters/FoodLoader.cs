@@ -31,8 +31,10 @@ public abstract class FoodLoader : MachineAction
     /// </summary>
     protected Letter[] Rows(LetterContainer? table)
     {
-        Letter[] rows = [.. table?.Letters.Where(row => !string.IsNullOrEmpty(row.FoodName)) ?? []];
-        if (!NoRandom.Value) Rng.Shuffle(rows);
+        var letters = table?.Letters ?? [];
+        // The table itself is shuffled, because old graphs read the letters afterwards in the order of their foods.
+        if (!NoRandom.Value) Rng.Shuffle(letters);
+        Letter[] rows = [.. letters.Where(row => !string.IsNullOrEmpty(row.FoodName))];
 
         // The table of an earlier visit may have been shorter.
         loadFoodCount.PutBack();

@@ -16,9 +16,10 @@ public sealed class Omnix_fanfares_controller : Script
     /// <summary>Half the height of the view for which the opening is drawn. The size of a camera is also half a height.</summary>
     private const float OpeningHalfHeight = 768;
 
-    private static readonly HashSet<Omnix_fanfares_controller> playing = [];
+    /// <summary>The controllers that have celebrated, until they are destroyed.</summary>
+    private static readonly HashSet<Omnix_fanfares_controller> begun = [];
 
-    /// <summary>How the pointer followed the fingers before the first of the playing celebrations.</summary>
+    /// <summary>How the pointer followed the fingers before the first of them began.</summary>
     private static TrackingMode usualMode;
     private static Omnix_fanfares_controller? latest;
 
@@ -43,7 +44,7 @@ public sealed class Omnix_fanfares_controller : Script
     private readonly List<SceneObject> launched = [];
     private SceneObject? opening;
 
-    static Omnix_fanfares_controller() => Statics.OnReset(playing.Clear);
+    static Omnix_fanfares_controller() => Statics.OnReset(begun.Clear);
 
     /// <summary>Raised whenever <see cref="eventName"/> is sent.</summary>
     public event Action? Finished;
@@ -84,13 +85,7 @@ public sealed class Omnix_fanfares_controller : Script
     }
 
     /// <summary>Launches nothing more and sends no event. The things that are already in the air fly on.</summary>
-    public void Stop()
-    {
-        StopAllRoutines();
-        // A new celebration may have begun before this one ends.
-        var wasLast = playing.Remove(this) && playing.Count == 0;
-        if (wasLast) InputMT.trackingMode = usualMode;
-    }
+    public void Stop() => StopAllRoutines();
 
     /// <summary>
     /// Sets the four lines between which the next things of this celebration fly. The next celebration works out its own lines.
@@ -112,8 +107,12 @@ public sealed class Omnix_fanfares_controller : Script
         Stop();
     }
 
-    // A celebration can also start while this component is disabled. OnDisable is then not called before OnDestroy.
-    protected override void OnDestroy() => Stop();
+    protected override void OnDestroy()
+    {
+        // Another controller may have begun to celebrate before this one is destroyed.
+        var wasLast = begun.Remove(this) && begun.Count == 0;
+        if (wasLast) InputMT.trackingMode = usualMode;
+    }
 
     private void OnSceneLoaded(Scene scene, LoadMode mode) => Clear();
 
@@ -143,9 +142,9 @@ public sealed class Omnix_fanfares_controller : Script
 
     private void Begin(Omnix_fanfares_Data options, Fanfare variant, FanfareSet set, Camera camera)
     {
-        // During the celebration, the finger that touched first stays the pointer when more fingers touch the screen.
-        if (playing.Count == 0) usualMode = InputMT.trackingMode;
-        playing.Add(this);
+        // Until this controller is destroyed, the finger that touched first stays the pointer when more fingers touch the screen.
+        if (begun.Count == 0) usualMode = InputMT.trackingMode;
+        begun.Add(this);
         InputMT.trackingMode = TrackingMode.First;
         paths.Begin(variant, camera, options.posZ);
         set.PlayWinSounds();

@@ -29,18 +29,14 @@ public static class Dressing
         BindPuppet(placeholder);
     }
 
-    /// <summary>
-    /// Copies the look object by object, down to the level where the numbers of children differ. With <paramref name="allowsMore"/>, the
-    /// placeholder may have more children than the template. These further children stay as they are.
-    /// </summary>
-    public static void LevelByLevel(SceneObject? placeholder, SceneObject? template, bool allowsMore = false)
+    /// <summary>Copies the look object by object, down to the level where the numbers of children differ.</summary>
+    public static void LevelByLevel(SceneObject? placeholder, SceneObject? template)
     {
         if (!placeholder || !template) return;
         CopyLook(template, placeholder);
-        var further = placeholder.Transform.ChildCount - template.Transform.ChildCount;
-        if (further < 0 || (further > 0 && !allowsMore)) return;
+        if (placeholder.Transform.ChildCount != template.Transform.ChildCount) return;
         foreach (var (part, source) in placeholder.Transform.Children.Zip(template.Transform.Children))
-            LevelByLevel(part.SceneObject, source.SceneObject, allowsMore);
+            LevelByLevel(part.SceneObject, source.SceneObject);
         placeholder.GetComponent<Puppet>()?.Bind();
     }
 

@@ -1,4 +1,3 @@
-using System.Text.Json.Nodes;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Enums;
 
@@ -7,8 +6,8 @@ namespace Kelvo.ToolKit.Content;
 public enum RichTextTypes { RichText, RichTextUI }
 
 /// <summary>
-/// Gives a caption a preset of settings for each language. The caption keeps its words, font and material. In a language without a preset
-/// it has its own settings.
+/// Gives a caption a preset of settings for each language. The caption keeps its words, font and material. A language without a preset
+/// changes nothing.
 /// </summary>
 public sealed class RichTextLocalize : Script
 {
@@ -40,12 +39,6 @@ public sealed class RichTextLocalize : Script
     public List<Preset> presets = [];
     public VornAppUILang currentLang;
 
-    /// <summary>
-    /// The caption's own values of the settings that the present preset has changed. They are [Authored], so that a copy of a changed
-    /// caption has them too.
-    /// </summary>
-    [Authored] private string ownSettings = "";
-
     public LangPresetPair? FindLangRichTextPair(VornAppUILang lang) => langRichTexts.Find(pair => pair.lang == lang);
     public Preset? FindPreset(string name) => presets.Find(preset => preset.name == name);
 
@@ -59,15 +52,13 @@ public sealed class RichTextLocalize : Script
     public void Load()
     {
         Trace(nameof(Load));
-        var data = DataOf(currentLang);
-        if (data == "" && ownSettings == "") return;
+        if (FindLangRichTextPair(currentLang) is not { } pair) return;
+        var preset = FindPreset(pair.presetName) ?? defaultPreset;
+        if (preset is not { richTextData: { Length: > 0 } data }) return;
         var kind = richTextType == RichTextTypes.RichText ? typeof(RichText) : typeof(RichTextUI);
         var caption = GetComponent<RichTextBase>() ?? (RichTextBase)SceneObject.AddComponent(kind);
-        // The preset of the language that was spoken before must leave nothing behind. What a game has changed itself stays.
-        if (ownSettings != "") caption.SettingsFromJson(ownSettings);
-        ownSettings = data == "" ? "" : ValuesBefore(data, caption);
         Trace(data);
-        if (data != "") caption.SettingsFromJson(data);
+        caption.SettingsFromJson(data);
     }
 
     protected override void OnEnable()
@@ -85,23 +76,6 @@ public sealed class RichTextLocalize : Script
     {
         Localization.Changed -= OnLocalizeEvent;
         GetComponent<LocalizedText>()?.Localized -= OnLocalized;
-    }
-
-    /// <summary>Returns the present values of the settings that the preset names.</summary>
-    private static string ValuesBefore(string preset, RichTextBase caption)
-    {
-        var named = JsonNode.Parse(preset)!.AsObject();
-        var values = JsonNode.Parse(caption.SettingsToJson())!.AsObject();
-        foreach (var name in values.Select(value => value.Key).ToArray())
-            if (!named.ContainsKey(name)) values.Remove(name);
-        return values.ToJsonString();
-    }
-
-    private string DataOf(VornAppUILang lang)
-    {
-        if (FindLangRichTextPair(lang) is not { } pair) return "";
-        var preset = FindPreset(pair.presetName) ?? defaultPreset;
-        return preset?.richTextData ?? "";
     }
 
     private void OnLocalized(LocalizedText words) => OnLocalizeEvent();

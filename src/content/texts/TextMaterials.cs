@@ -11,6 +11,9 @@ namespace Kelvo.ToolKit.Content
     {
         public Material?[] materials = [];
 
+        /// <summary>The material that the caption has got. It is [Authored], so that a copy of a faded caption stays faded.</summary>
+        [Authored] private Material? given;
+
         /// <summary>Returns the first material whose name contains the name of the font.</summary>
         public Material? GetMaterial(string fontName) =>
             Array.Find(materials, material => material && material.Name.Contains(fontName, StringComparison.Ordinal));
@@ -20,7 +23,9 @@ namespace Kelvo.ToolKit.Content
         {
             if (!caption || GetMaterial((caption.Font ?? Font.Default).Name) is not { } material) return;
             // A caption that was faded or tinted has its own copy of the material. It keeps the copy, or the fade would be undone.
-            if (caption.SharedFontMaterial.SourceName() != material.SourceName()) caption.ChangeSkin(material);
+            if (material == given && caption.SharedFontMaterial.SourceName() == material.SourceName()) return;
+            given = material;
+            caption.ChangeSkin(material);
         }
     }
 

@@ -58,10 +58,7 @@ public sealed class QV_SetRichTextParams : Script
         var own = Array.Find(parameters, p => p.language == language);
         // Empty startParams would make the words invisible, so the caption stays as it is.
         if (own == null && startParams is { fontSize: 0, line: 0 }) return;
-        if (GetComponent<RichTextBase>() is not { } caption) return;
-        // A record without a size means the usual size, and not the size in the language before.
-        if (own is { fontSize: 0 } && startParams is { fontSize: > 0 } && !onlyLine) caption.FontSize = startParams.fontSize;
-        (own ?? startParams)?.ApplyTo(caption, onlyLine);
+        if (GetComponent<RichTextBase>() is { } caption) (own ?? startParams)?.ApplyTo(caption, onlyLine);
     }
 
     protected override void OnStart()

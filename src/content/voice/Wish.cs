@@ -5,7 +5,11 @@ namespace Kelvo.ToolKit.Content;
 /// <summary>What the child was last asked to do. A child who did not listen can hear the wish again.</summary>
 public static class Wish
 {
+    /// <summary>When nobody has touched anything for so many repeats, nobody seems to be there, and the voice falls silent.</summary>
+    private const int MostRepeats = 5;
+
     private static readonly List<string> lines = [];
+    private static int repeats;
     private static Scene? scene;
 
     /// <summary>
@@ -16,7 +20,11 @@ public static class Wish
     /// <summary>Whether the narrator is saying the wish, or has yet to say a part of it.</summary>
     public static bool IsBeingSaid => lines.Any(Narrator.HasYetToSay);
 
-    static Wish() => Statics.OnReset(Forget);
+    static Wish() => Statics.OnReset(() =>
+    {
+        Forget();
+        repeats = 0;
+    });
 
     /// <summary>Replaces the last wish. The line is a path as for <see cref="Narrator"/>.</summary>
     public static void Set(string line)
@@ -49,6 +57,15 @@ public static class Wish
         Narrator.SayNext([.. lines]);
         return true;
     }
+
+    /// <summary>Says the wish to a child who waits, but only a few times until she touches something.</summary>
+    public static void Repeat()
+    {
+        if (repeats < MostRepeats && SayAgain()) repeats++;
+    }
+
+    /// <summary>Called while the child touches something, whatever it is.</summary>
+    public static void NoteTouch() => repeats = 0;
 
     /// <summary>Says the wish after all lines that wait, unless the game itself goes on speaking.</summary>
     public static void Remind() => Narrator.Remind([.. lines]);

@@ -30,7 +30,7 @@ public sealed class Omnix_CheckerFoodSound : Script
     /// </summary>
     public SceneObject? FOOD_Loader;
 
-    /// <summary>Both templates have a caption, a 2D box collider and a <see cref="Test_PlayOtherSoun"/>.</summary>
+    /// <summary>Both templates have a caption. A template with a 2D box collider can be tapped.</summary>
     public SceneObject TextTemplate = null!, OtherSoundTemplate = null!;
 
     [Authored] private Dropdown _dropdownTypeSounds = null!;
@@ -39,6 +39,12 @@ public sealed class Omnix_CheckerFoodSound : Script
 
     private static string LanguageCode => Globals.Get<string>(LanguageGlobal);
     private static Letter[] Alphabet => LetterList.Shipped(LanguageCode)?.Letters ?? [];
+
+    /// <summary>The letters that the scene has listed in a global variable, or else the whole alphabet.</summary>
+    private static IEnumerable<Letter> ShownLetters =>
+        Globals.Find("Omnix/OriginalAlphabet") is ArrayVar { Length: > 0 } listed
+            ? listed.Join(Alphabet, letter => $"{letter}", row => row.LetterName, (_, row) => row)
+            : Alphabet;
 
     /// <summary>The folder with the clips of a kind, in the chosen language.</summary>
     public static string Folder(TypeSound kind)
@@ -83,7 +89,12 @@ public sealed class Omnix_CheckerFoodSound : Script
         }
         if (typeSound == TypeSound.FOOD_FROM_ALPHABET) FoodLoader();
         else if (typeSound >= TypeSound._LEVELS) Levels();
-        else Letters();
+        else
+        {
+            // A scene can have a letter test of its own, which plays the kind in this global variable.
+            Globals.Set("Test/TypeSound", $"{typeSound}");
+            Letters();
+        }
     }
 
     public void FoodLoader()
@@ -106,7 +117,7 @@ public sealed class Omnix_CheckerFoodSound : Script
     public void Letters()
     {
         ShowOnly(LetterContainer);
-        var spoken = Alphabet.Where(row => Assets.Load<AudioClip>(Folder(typeSound) + row.LetterTranslit)).ToArray();
+        var spoken = ShownLetters.Where(row => Assets.Load<AudioClip>(Folder(typeSound) + row.LetterTranslit)).ToArray();
         WarnIfEmpty(spoken);
         foreach (var (row, place) in spoken.Zip(ScreenRows.Places(new(200, 250), rightMargin: 200)))
             AddItem(TextTemplate, LetterContainer, row.LetterTranslit, row.LetterName).Transform.Position = place;
@@ -171,7 +182,7 @@ public sealed class Omnix_CheckerFoodSound : Script
         Speaks(item, clip);
         var caption = item.GetComponent<RichTextBase>()!;
         caption.Text = text;
-        item.GetComponent<BoxCollider2D>()!.Size = new(caption.PreferredWidth, caption.PreferredHeight);
+        item.GetComponent<BoxCollider2D>()?.Size = new(caption.PreferredWidth, caption.PreferredHeight);
         return caption;
     }
 

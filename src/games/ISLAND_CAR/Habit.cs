@@ -16,7 +16,7 @@ public sealed record Habit(Habit.Act[] Special, Habit.Act[] Common, Habit.Act? L
     private static readonly Habit PinkTree =
         new([Clip(Itself, "TreePink_Zest", "PINK_TREE") with { Next = Clip(Itself, "TreePink_Emergence") }],
             [Clip(Itself, "TreePink_Palate")])
-        { SpecialOnlyAtTap = true, SharesTaps = false };
+        { SpecialOnlyAtTap = true, OwnTapsOnly = true };
 
     private static readonly Dictionary<string, Habit> ByName = new()
     {
@@ -47,8 +47,8 @@ public sealed record Habit(Habit.Act[] Special, Habit.Act[] Common, Habit.Act? L
     /// <summary>When set, special acts are only played at a tap, never when the car passes.</summary>
     public bool SpecialOnlyAtTap { get; init; }
 
-    /// <summary>When set, a tap on any object with the thing's name counts, for old scenes.</summary>
-    public bool SharesTaps { get; init; } = true;
+    /// <summary>When set, the thing ignores taps on other objects of its name.</summary>
+    public bool OwnTapsOnly { get; init; }
 
     public static Habit? Of(string name) => ByName.GetValueOrDefault(name);
 

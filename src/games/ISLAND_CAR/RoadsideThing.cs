@@ -81,8 +81,9 @@ public sealed class RoadsideThing
 
     private bool IsTapped()
     {
-        if (!InputMT.GetMouseButtonDown() || InputMT.Raycast(InputMT.mousePosition) is not { } touched) return false;
-        return habit.SharesTaps ? touched.Name == go.Name : touched == go;
+        if (!InputMT.GetMouseButtonDown()) return false;
+        var touched = InputMT.Raycast(InputMT.mousePosition);
+        return habit.OwnTapsOnly ? touched == go : touched?.Name == go.Name;
     }
 
     private bool IsPassing() =>

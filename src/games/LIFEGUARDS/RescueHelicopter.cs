@@ -27,10 +27,19 @@ public sealed class RescueHelicopter : Script
     public Transform? rings;
     public Camera? view;
 
+    /// <summary>The parent of all things afloat that have a group of foods.</summary>
+    public Transform? sites;
+
     /// <summary>The nearest group with the asked number of foods.</summary>
     public SceneObject? wanted;
 
     private float lastX, facing = 1;
+
+    /// <summary>
+    /// While the helicopter hovers, the view stands before the nearest site. Otherwise a group could be cut off at the edge, and a child
+    /// would miscount it. During a flight this is null.
+    /// </summary>
+    private float? restX;
 
     public bool SeesWanted => MathF.Abs(WayToWanted) < view!.HalfWidth - SightMargin;
 
@@ -49,7 +58,11 @@ public sealed class RescueHelicopter : Script
 
     private float WayToWanted => wanted!.Transform.Position.x - view!.Transform.Position.x;
 
-    public void ShowTheWay() => Hints.Next(() => SeesWanted ? Hint.Tap(Aim) : Hint.Stroke(Transform.Position, Aim));
+    public void ShowTheWay()
+    {
+        restX = sites!.Children.Select(site => site.Position.x).MinBy(x => MathF.Abs(x - Transform.Position.x));
+        Hints.Next(() => SeesWanted ? Hint.Tap(Aim) : Hint.Stroke(Transform.Position, Aim));
+    }
 
     /// <summary>Shows a number of empty rings, centred below the bar.</summary>
     public void HangRings(int count)
@@ -70,10 +83,15 @@ public sealed class RescueHelicopter : Script
     {
         var x = Transform.Position.x;
         var moved = x - lastX;
-        if (MathF.Abs(moved) > LeastSpeedToTurn * Time.Delta) facing = MathF.Sign(moved);
+        if (MathF.Abs(moved) > LeastSpeedToTurn * Time.Delta)
+        {
+            facing = MathF.Sign(moved);
+            restX = null;
+        }
         lastX = x;
         hull!.LocalScale = hull.LocalScale with { x = Mathf.MoveTowards(hull.LocalScale.x, facing, TurnSpeed * Time.Delta) };
         var eye = view!.Transform;
-        eye.Position += Vector3.Right * ((x - eye.Position.x) * (1 - MathF.Exp(-CameraPull * Time.Delta)));
+        var goal = restX ?? x;
+        eye.Position += Vector3.Right * ((goal - eye.Position.x) * (1 - MathF.Exp(-CameraPull * Time.Delta)));
     }
 }

@@ -75,7 +75,7 @@ public static class Slingshot
         Physics.Raycast3D(new(from, to - from), out hit, (to - from).Magnitude);
 }
 
-/// <summary>The flight of a hero needs a gravity of its own. When the object is destroyed, the previous gravity comes back.</summary>
+/// <summary>Slingshots change the gravity. When the object is destroyed, this gives back the gravity that it has found.</summary>
 public sealed class SlingshotGravity : Script
 {
     private Vector3 before;

@@ -16,10 +16,18 @@ public static class Answers
     /// <summary>Small children often tap twice. Until this time is over, another tap on a refused thing is not another mistake.</summary>
     private const float DoubleTapSeconds = 0.7f;
 
+    /// <summary>A praise is not said again before so many others. Then each round of a game ends with other words.</summary>
+    private const int OthersBetween = 6;
+
+    private static readonly Queue<string> lastPraises = [];
     private static SceneObject? refused;
     private static float refusedAt;
 
-    static Answers() => Statics.OnReset(() => refused = null);
+    static Answers() => Statics.OnReset(() =>
+    {
+        refused = null;
+        lastPraises.Clear();
+    });
 
     /// <summary>
     /// Plays a chime, sparkles and a glad character. Leave out the praise for small steps of a task, so that praise stays special.
@@ -64,7 +72,11 @@ public static class Answers
         var game = SceneManager.CurrentName;
         string[] deeds = [$"_PRAISE/{game}", $"_PRAISE/{GamesOrder.Instance.CategoryOf(game)}"];
         var deed = deeds.FirstOrDefault(Narrator.Knows);
-        return deed is not null && Rng.Range(0, 3) == 0 ? deed : Rng.Pick(Narrator.PraiseLines);
+        var namesDeed = deed is not null && !lastPraises.Contains(deed) && Rng.Range(0, 3) == 0;
+        var praise = namesDeed ? deed! : Rng.Pick([.. Narrator.PraiseLines.Except(lastPraises)]);
+        lastPraises.Enqueue(praise);
+        if (lastPraises.Count > OthersBetween) lastPraises.Dequeue();
+        return praise;
     }
 
     /// <summary>The analytics tell whether a child left a game before or after her first answer.</summary>

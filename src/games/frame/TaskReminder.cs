@@ -27,12 +27,13 @@ public sealed class TaskReminder : Script
 
     protected override void OnUpdate()
     {
+        if (IsTouching || Input.AnyHeld) Wish.NoteTouch();
         waited += Time.Delta;
         var isMoving = IsTouching && HasMoved();
         if (isMoving || !IsMoveAwaited || DoesHandRemind || Narrator.IsSpeaking) waited = 0;
         if (waited < Silence) return;
         waited = 0;
-        Wish.SayAgain();
+        Wish.Repeat();
     }
 
     private bool HasMoved()

@@ -86,6 +86,9 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
     /// <summary>Whether each reset starts the waiting time for the next hint again.</summary>
     protected virtual bool WaitsAnewAfterReset => true;
 
+    /// <summary>Whether a quick success raises the level of the child.</summary>
+    protected virtual bool CountsQuickMoves => true;
+
     /// <summary>The seconds before the next hint.</summary>
     protected virtual float Delay => Skill.Delay;
 
@@ -223,8 +226,8 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
         if (!Success.Value) return;
         Success.Value = false;
         Note("SUCCES!!!!");
+        Skill.Succeed(Time.Real, CountsQuickMoves);
         OnSuccess();
-        Skill.Succeed(Time.Real);
         WaitAnew();
     }
 

@@ -38,6 +38,9 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
 
     protected override bool GhostStandsUpright => false;
 
+    // A child who quickly does what the hand has just shown still needs the hand.
+    protected override bool CountsQuickMoves => attempt.Hints == 0;
+
     // A child who makes only the moves that the hand shows should not need many minutes for a game.
     protected override float Delay => attempt.AwaitsHand ? QuietSeconds : base.Delay;
     private float ThinkingTime => attempt.AwaitsHand ? QuietSeconds : ThinkingSeconds;
@@ -90,7 +93,7 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
         if (spotlight && (hint.Spotlight || attempt.Hints >= HintsInVain)) LightUp(spotlight, hint);
         attempt.SeeHint();
         // Repeating the task with every hint would annoy the child.
-        if (Time.Real - lastSpoken >= LongSilence) Wish.SayAgain();
+        if (Time.Real - lastSpoken >= LongSilence) Wish.Repeat();
     }
 
     protected override void OnSuccess() => attempt.Succeed();

@@ -18,7 +18,6 @@ public sealed class HandSkill
 
     private string levelKey = "";
     private double lastTouch, lastSuccess, failsAt;
-    private bool hintedSinceSuccess;
 
     /// <summary>The level from 0 to 3.</summary>
     public int Level { get; private set; }
@@ -60,18 +59,13 @@ public sealed class HandSkill
     }
 
     /// <summary>Called when the hand has shown a move.</summary>
-    public void Hint()
-    {
-        WasHinted = true;
-        hintedSinceSuccess = true;
-    }
+    public void Hint() => WasHinted = true;
 
-    public void Succeed(double now)
+    /// <param name="mayRise">Whether the level rises if the success was quick.</param>
+    public void Succeed(double now, bool mayRise = true)
     {
-        // A child who quickly does what the hand has just shown still needs the hand.
-        var isQuick = now - lastSuccess < QuickSeconds && !hintedSinceSuccess;
-        if (isQuick) Change(+1);
-        hintedSinceSuccess = false;
+        var isQuick = now - lastSuccess < QuickSeconds;
+        if (isQuick && mayRise) Change(+1);
         lastSuccess = now;
         failsAt = now + FailureSeconds;
     }

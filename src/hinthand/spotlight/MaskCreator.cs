@@ -62,10 +62,7 @@ public sealed class MaskCreator : Script
         }
     }
 
-    /// <summary>
-    /// Opens the holes wide and then hides the dark sprite. A band becomes wider but not longer, so that its corners stay within the
-    /// round holes.
-    /// </summary>
+    /// <summary>Opens the holes and bands wide, and then hides the dark sprite.</summary>
     public void Done()
     {
         if (!trigger) return;
@@ -73,9 +70,7 @@ public sealed class MaskCreator : Script
         foreach (var hole in Transform.Children)
         {
             Tweens.Stop(hole);
-            var opened = hole.LocalScale * OpeningFactor;
-            if (IsBand(hole)) opened.x = hole.LocalScale.x;
-            hole.ScaleTo(opened, timeMove).With(Ease.InQuart);
+            hole.ScaleTo(hole.LocalScale * OpeningFactor, timeMove).With(Ease.InQuart);
         }
         CallLater(SetActiveFalse, timeMove);
     }
@@ -87,9 +82,6 @@ public sealed class MaskCreator : Script
 
     /// <summary>Moves the dark sprite in front of the main camera, to the depth <paramref name="z"/>.</summary>
     public void CoverCamera(float z) => Transform.Position = (Camera.Main?.Transform ?? Transform).Position with { z = z };
-
-    /// <summary>CreateMask names the holes "0", "1" and so on, and the bands "0capsul", "1capsul" and so on.</summary>
-    private static bool IsBand(Transform hole) => hole.Name.EndsWith(nameof(Mode.capsul));
 
     private void Cut(string name, Texture? shape, Vector2 at, float angle, Vector2 fromSize, Vector2 toSize)
     {

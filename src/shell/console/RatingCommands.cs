@@ -13,6 +13,7 @@ public sealed class ForceShowCommand : ConsoleCommand
     public override void Execute() => prompt.ForceShow();
 }
 
+/// <summary>In spite of its name, it shows the prompt too.</summary>
 public sealed class ShowSettingsCommand : ConsoleCommand
 {
     public override string Path => "Zibzab/Rate Us/Show Settings";

@@ -150,23 +150,6 @@ public sealed class AnimationActionTests : CharacterTest
     }
 
     [Fact]
-    public void It_does_not_wait_for_a_movement_that_repeats()
-    {
-        Player.Play("PERS_WALK");
-        var machine = Run(new WJ_PlayWithSound { sceneObject = body, animationName = Jump, waitForEndAnim = true, finishEvent = "DONE" });
-        Assert.InRange(Host.StepUntil(() => machine.ActiveState == "Told"), 53, 56);
-    }
-
-    [Fact]
-    public void Nor_for_one_that_takes_the_place_of_its_own()
-    {
-        var machine = Run(new WJ_PlayWithSound { sceneObject = body, animationName = Jump, finishEvent = "DONE" });
-        Player.Play("PERS_WALK");
-        Host.Step(3);
-        Assert.Equal("Told", machine.ActiveState);
-    }
-
-    [Fact]
     public void What_is_missing_ends_the_action()
     {
         MachineAction[] actions =

@@ -118,18 +118,18 @@ public sealed class CelebrationTests : CharacterTest
         Host.StepSeconds(1);
         controller.PlayFanfare();
         Host.StepSeconds(12);
-        Assert.Equal((1, "Told", true, TrackingMode.Last), (told, machine.ActiveState, other.Alive, InputMT.trackingMode));
+        Assert.Equal((1, "Told", true), (told, machine.ActiveState, other.Alive));
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_stopped_one_tells_nobody_and_gives_the_pointer_back(bool destroy)
+    [InlineData(false, TrackingMode.First)]
+    [InlineData(true, TrackingMode.Last)]
+    public void A_stopped_one_tells_nobody_and_a_destroyed_one_gives_the_pointer_back(bool destroy, TrackingMode mode)
     {
         controller.PlayFanfare();
         Run(new ZX_FindAndDestroyFanfares { DestroyFanfares = destroy });
         Host.StepSeconds(12);
-        Assert.Equal((0, 0, TrackingMode.Last, !destroy), (told, Flying.Length, InputMT.trackingMode, controller.Alive));
+        Assert.Equal((0, 0, mode, !destroy), (told, Flying.Length, InputMT.trackingMode, controller.Alive));
     }
 
     [Fact]

@@ -93,6 +93,13 @@ public sealed class CharacterLoaderTests : CharacterTest
     }
 
     [Fact]
+    public void The_table_has_the_order_of_the_foods_afterwards()
+    {
+        Run(Loader(99));
+        Assert.Equal(ChildNames(stage), QX_LoadFoodByLang.foodCollection.Letters.Select(row => row.FoodName));
+    }
+
+    [Fact]
     public void A_written_count_holds_again_after_a_shorter_table()
     {
         var longer = QX_LoadFoodByLang.foodCollection;
@@ -121,7 +128,6 @@ public sealed class CharacterLoaderTests : CharacterTest
             load.StoreFalseCharsGOArray.Clear();
             machine.RaiseEvent("AGAIN");
         }
-        Assert.Equal("APPLE", QX_LoadFoodByLang.foodCollection.Letters[0].FoodName);
     }
 
     [Fact]

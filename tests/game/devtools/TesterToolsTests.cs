@@ -194,6 +194,28 @@ public sealed class TesterToolsTests : GameTest
         Assert.False(checker.LetterContainer.ActiveSelf);
     }
 
+    [Fact]
+    public void The_voice_checker_shows_the_letters_of_the_scene_and_tells_it_their_kind()
+    {
+        var shipped = Assets.Folder;
+        var globals = File.ReadAllText(Path.Combine(shipped, "globals.yaml"));
+        Author("globals.yaml", $$"""
+            {{globals}}
+            Test/TypeSound: ""
+            Omnix/OriginalAlphabet: { kind: array of string, value: [B, A] }
+            """);
+        var kind = Globals.Find("Test/TypeSound")!;
+        Assets.Folder = shipped;
+        StartGame("VOICES");
+        Host.StepSeconds(1);
+        var checker = Host.Find("Language").GetComponent<JollyDishes.Omnix_CheckerFoodSound>()!;
+        checker.TextTemplate = new("Bare");
+        checker.TextTemplate.AddComponent<RichText>();
+        Host.Find("Kind").GetComponent<Dropdown>()!.Value = 3;
+        Assert.Equal(["B", "A"], checker.LetterContainer.GetComponentsInChildren<RichText>().Select(letter => letter.Text));
+        Assert.Equal("_LETTERS_LOVE", kind.Boxed);
+    }
+
     [Theory]
     [InlineData("_LETTERS")]
     [InlineData("_LEVELS")]

@@ -31,16 +31,18 @@ public sealed class OwnHintTests : GameTest
         StartGame(scene);
         HelpHandState.Set(allowed);
         PlayToEnd($"{start}\n wait 6");
-        var times = 0;
-        var wasHeard = Host.Hears(line);
-        for (var i = 0; i < 40 * 60; i++)
-        {
-            Host.Step();
-            var isHeard = Host.Hears(line);
-            if (isHeard && !wasHeard) times++;
-            wasHeard = isHeard;
-        }
-        Assert.InRange(times, 2, 3);
+        Assert.InRange(TimesHeard(line, seconds: 40), 2, 3);
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void The_voice_falls_silent_while_nobody_plays(bool allowed)
+    {
+        StartGame("COUNT_TO_5");
+        HelpHandState.Set(allowed);
+        PlayToEnd("wait Game in Few\n wait 180");
+        Assert.Equal(0, TimesHeard("GIVE", seconds: 60));
+        PlayToEnd("tap Teapot");
+        Assert.InRange(TimesHeard("GIVE", seconds: 60), 2, 5);
     }
 
     [Theory, InlineData(true), InlineData(false)]
@@ -50,5 +52,19 @@ public sealed class OwnHintTests : GameTest
         HelpHandState.Set(allowed);
         PlayToEnd("wait Hero in Aim\n wait 5");
         Assert.Equal(allowed, Host.Find("Hero").Transform.EulerAngles.z > 0);
+    }
+
+    private int TimesHeard(string line, int seconds)
+    {
+        var times = 0;
+        var wasHeard = Host.Hears(line);
+        for (var i = 0; i < seconds * 60; i++)
+        {
+            Host.Step();
+            var isHeard = Host.Hears(line);
+            if (isHeard && !wasHeard) times++;
+            wasHeard = isHeard;
+        }
+        return times;
     }
 }

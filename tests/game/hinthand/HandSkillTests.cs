@@ -45,15 +45,13 @@ public sealed class HandSkillTests : GameTest
     }
 
     [Fact]
-    public void A_child_who_quickly_follows_the_hand_is_not_skilled_yet()
+    public void A_quick_success_counts_also_after_a_hint()
     {
         var skill = Begin(1, "03/30/2024");
         skill.Succeed(10);
         skill.Hint();
         skill.Succeed(13);
-        Assert.Equal((1, 12), (skill.Level, skill.Delay));
-        skill.Succeed(16);
-        Assert.Equal(2, skill.Level);
+        Assert.Equal((2, 12), (skill.Level, skill.Delay));
     }
 
     private static HandSkill Begin(int level, string date)

@@ -269,28 +269,10 @@ public sealed class MaterialActionTests : LookTest
         var body = Child(Child(target, "Root"), "Body");
         SceneObject[] parts = [body, Child(body, "Arm"), Child(body, "Leg"), Child(body, "Hat")];
         var dressed = Array.ConvertAll(parts, part => part.AddComponent<MeshRenderer>());
+        var filter = body.AddComponent<MeshFilter>();
         new MatSetter { Atlases = models, To = target }.Enter();
         Assert.Equal([Shown[0], Shown[1], Shown[3], null], dressed.Select(renderer => renderer.SharedMaterial));
-    }
-
-    [Fact]
-    public void What_a_look_alike_dresses_keeps_its_place_and_can_be_copied()
-    {
-        Author("resources/Hats.svg", """
-            <svg width="400" height="100">
-              <g id="CAP"><rect width="100" height="100"/></g>
-              <g id="CROWN"><rect x="300" width="100" height="100"/></g>
-            </svg>
-            """);
-        var hats = new SceneObject("Hats");
-        hats.AddComponent<Picture>().Show("Hats");
-        Child(hats, "Crown").AddComponent<Picture>().Part = "CROWN";
-        var hat = Child(Child(Root, "Crown"), "Hat");
-        hat.Transform.LocalPosition = new(10, 20);
-        new MatSetter { Atlases = hats, To = Root }.Enter();
-        // A copy finds its part again, although the drawing of all hats isn't above it.
-        hat = EngineObject.Clone(hat);
-        Assert.Equal(("Hats", new Vector3(10, 20)), (hat.GetComponent<Picture>()!.Drawing?.Path, hat.Transform.LocalPosition));
+        Assert.Same(Root.GetComponent<MeshFilter>()!.SharedMesh, filter.SharedMesh);
     }
 
     [Fact]

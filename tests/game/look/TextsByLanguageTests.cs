@@ -104,7 +104,7 @@ public sealed class TextsByLanguageTests : GameTest
             new() { language = zhTW, fontSize = 40 }, new() { language = ptBR, fontSize = 50, line = 5 }, new() { language = de, line = 7 },
         ];
         Host.Step();
-        (VornAppUILang, float, float)[] expected = [(zhTW, 40, 0), (ptBR, 50, 5), (de, 100, 7), (enGB, 100, 0)];
+        (VornAppUILang, float, float)[] expected = [(zhTW, 40, 0), (ptBR, 50, 5), (de, 50, 7), (enGB, 100, 0)];
         foreach (var (language, size, line) in expected)
         {
             Speak(language);
@@ -116,40 +116,19 @@ public sealed class TextsByLanguageTests : GameTest
     }
 
     [Fact]
-    public void A_preset_for_one_language_leaves_nothing_behind_in_the_others()
+    public void Without_a_preset_for_the_language_a_caption_keeps_its_look()
     {
         Add<LocalizedText>(text => text.Term = "MENU");
-        Add<RichTextLocalize>(l =>
-        {
-            l.presets =
-            [
-                new() { name = "small", richTextData = """{"fontSize": 60}""" },
-                new() { name = "wide", richTextData = """{"lineSpacing": 5}""" },
-            ];
-            l.langRichTexts = [new() { lang = ru, presetName = "small" }, new() { lang = de, presetName = "wide" }];
-        });
-        foreach (var (language, size, line) in ((VornAppUILang, float, float)[])[(en, 100, 0), (ru, 60, 0), (de, 100, 5), (en, 100, 0)])
-        {
-            Speak(language);
-            Assert.Equal((size, line), (caption.FontSize, caption.LineSpacing));
-        }
-    }
-
-    [Fact]
-    public void A_caption_that_a_game_has_coloured_keeps_its_colour_when_a_preset_comes_goes_or_is_applied_again()
-    {
-        var words = Add<LocalizedText>(text => text.Term = "MENU");
         Add<RichTextLocalize>(l =>
         {
             l.presets = [new() { name = "small", richTextData = """{"fontSize": 60}""" }];
             l.langRichTexts = [new() { lang = ru, presetName = "small" }];
         });
-        Speak(ru);
-        caption.Color = Color.Red;
-        words.Term = "CARDS/COLORS";
-        Assert.Equal((60, Color.Red), (caption.FontSize, caption.Color));
-        Speak(en);
-        Assert.Equal((100, Color.Red), (caption.FontSize, caption.Color));
+        foreach (var (language, size) in ((VornAppUILang, float)[])[(en, 100), (ru, 60), (en, 60)])
+        {
+            Speak(language);
+            Assert.Equal(size, caption.FontSize);
+        }
     }
 
     [Fact]
@@ -191,6 +170,16 @@ public sealed class TextsByLanguageTests : GameTest
         Host.Step(2);
         var worn = chooser.GetComponent<RichText>()!.SharedFontMaterial;
         Assert.Equal((material, 0f), (worn.SourceName(), worn.Color.a));
+    }
+
+    [Fact]
+    public void A_material_that_is_named_like_the_usual_one_is_worn_too()
+    {
+        var usual = caption.SharedFontMaterial;
+        var own = new Material(usual);
+        Add<JollyDishes.SetRichTextMaterial>(m => m.materials = [own]);
+        Host.Step(2);
+        Assert.Same(own, caption.SharedFontMaterial);
     }
 
     [Fact]
@@ -291,52 +280,16 @@ public sealed class TextsByLanguageTests : GameTest
     [Theory]
     [InlineData(Mode.PerLanguage)]
     [InlineData(Mode.CustomSet)]
-    public void A_filter_for_one_language_gives_the_caption_its_own_size_back_in_the_others(Mode mode)
+    public void A_filter_without_data_for_the_language_changes_nothing(Mode mode)
     {
-        Add<LocalizedText>(text => text.Term = "MENU");
+        Speak(en);
         var russian = new FontSizeFilter.Data { FontSize = 40 };
-        var filter = Add<FontSizeFilter>(f =>
-        {
-            f.mode = mode;
-            f.langDataDictionary = new() { [ru] = russian };
-            f.languageSetData = [new() { LanguageSet = [ru], FilterData = russian }];
-        });
-        Add<RichTextPostProcessing>(p => p.filters = [filter]);
-        foreach (var (language, size) in ((VornAppUILang, float)[])[(en, 100), (ru, 40), (en, 100)])
-        {
-            Speak(language);
-            Host.Step();
-            Assert.Equal(size, caption.FontSize);
-        }
-    }
-
-    [Fact]
-    public void Filters_on_another_object_change_nothing_in_languages_without_data()
-    {
-        var holder = new SceneObject("Holder");
-        holder.Transform.LocalPosition = new(50, 60);
-        var size = holder.AddComponent<FontSizeFilter>(f => f.langDataDictionary = new() { [ru] = new() { FontSize = 40 } });
-        var place = holder.AddComponent<PositionFilter>(f => f.langDataDictionary = new() { [ru] = new() { Position = new(1, 2) } });
-        size.mode = Mode.PerLanguage;
-        place.mode = Mode.PerLanguage;
-        foreach (var (language, fontSize, position) in ((VornAppUILang, float, Vector3)[])[(ru, 40, new(1, 2)), (en, 100, new(50, 60))])
-        {
-            Speak(language);
-            ApplyBoth();
-            Assert.Equal((fontSize, position), (caption.FontSize, holder.Transform.LocalPosition));
-        }
-
-        // The game moves and enlarges the caption, which then gets other words.
-        caption.FontSize = 120;
-        holder.Transform.LocalPosition = new(70, 80);
-        ApplyBoth();
-        Assert.Equal((120, new Vector3(70, 80)), (caption.FontSize, holder.Transform.LocalPosition));
-
-        void ApplyBoth()
-        {
-            size.Apply(caption);
-            place.Apply(caption);
-        }
+        var filter = Add<FontSizeFilter>();
+        filter.mode = mode;
+        filter.langDataDictionary = new() { [ru] = russian };
+        filter.languageSetData = [new() { LanguageSet = [ru], FilterData = russian }];
+        filter.Apply(caption);
+        Assert.Equal(100, caption.FontSize);
     }
 
     [Fact]
@@ -352,22 +305,6 @@ public sealed class TextsByLanguageTests : GameTest
         caption.Text = "New";
         Host.Step();
         Assert.Equal(new Vector3(0, -20), caption.Transform.LocalPosition);
-    }
-
-    [Fact]
-    public void An_outline_for_one_language_leaves_the_usual_one_in_the_others()
-    {
-        caption.SharedFontMaterial = Assets.Load<Material>("Fonts/Rounded Outline")!;
-        var filter = Add<TextOutlineFilter>(f => f.langDataDictionary = new() { [ru] = new() { Color = Color.Red, Size = 0.2f } });
-        filter.mode = Mode.PerLanguage;
-        foreach (var (language, color, width) in ((VornAppUILang, Color, float)[])[(en, Color.White, 0.8f), (ru, Color.Red, 0.2f),
-            (de, Color.White, 0.8f)])
-        {
-            Speak(language);
-            filter.Apply(caption);
-            var worn = caption.SharedFontMaterial;
-            Assert.Equal((color, width), (worn.GetColor("_OutlineColor"), worn.GetFloat("_OutlineWidth")));
-        }
     }
 
     [Fact]
@@ -418,25 +355,10 @@ public sealed class TextsByLanguageTests : GameTest
     {
         caption.Text = "HH H HH";
         var flat = caption.Vertices.ToArray();
-        Add<WarpTextFilter>().Apply(caption);
+        Add<WarpTextFilter>(f => f.singleData = new()).Apply(caption);
         Assert.Equal(70, caption.Vertices[8].y - flat[8].y, 0.5f);
         Assert.True(caption.Vertices[3].y > caption.Vertices[0].y + 5);
         Assert.True(caption.Vertices[19].y < caption.Vertices[16].y - 5);
-    }
-
-    [Fact]
-    public void An_arch_for_one_language_leaves_the_words_of_the_others_straight()
-    {
-        caption.Text = "HHHHH";
-        var straight = caption.Vertices[8].y;
-        var filter = Add<WarpTextFilter>(f => f.langDataDictionary = new() { [ru] = new() });
-        filter.mode = Mode.PerLanguage;
-        foreach (var (language, lift) in ((VornAppUILang, float)[])[(en, 0), (ru, 50), (de, 0)])
-        {
-            Speak(language);
-            filter.Apply(caption);
-            Assert.Equal(straight + lift, caption.Vertices[8].y, 0.5f);
-        }
     }
 
     private sealed class CountingFilter : RichTextFilter

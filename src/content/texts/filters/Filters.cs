@@ -17,8 +17,6 @@ public sealed class FontSizeFilter : RichTextFilter<FontSizeFilter.Data>
         caption.FontSize = data.FontSize;
         caption.Rebuild();
     }
-
-    protected override Data CreateFilterData(RichTextBase caption) => new() { FontSize = caption.FontSize };
 }
 
 /// <summary>Gives plain strike-through tags a colour of their own.</summary>
@@ -36,8 +34,6 @@ public sealed class StrikeColorInTagFilter : RichTextFilter<StrikeColorInTagFilt
         caption.Text = caption.Text.Replace("<s>", $"<s color=#{Byte(data.color.r):X2}{Byte(data.color.g):X2}{Byte(data.color.b):X2}>");
         caption.Rebuild();
     }
-
-    protected override Data CreateFilterData(RichTextBase caption) => new() { color = caption.Color };
 
     private static int Byte(float channel) => Mathf.RoundToInt(Mathf.Clamp01(channel) * 255);
 }
@@ -64,11 +60,5 @@ public sealed class TextOutlineFilter : RichTextFilter<TextOutlineFilter.Data>
         material.SetColor(OutlineColor, data.Color);
         material.SetFloat(OutlineWidth, data.Size);
         caption.Rebuild();
-    }
-
-    protected override Data CreateFilterData(RichTextBase caption)
-    {
-        var material = caption.SharedFontMaterial;
-        return new() { Color = material.GetColor(OutlineColor), Size = material.GetFloat(OutlineWidth) };
     }
 }

@@ -16,10 +16,9 @@ public enum Mode { Single, PerLanguage, CustomSet }
 
 /// <summary>
 /// A filter with the same data for all languages, or with data by language or by set of languages. The data of the language "none" is used
-/// for all languages that have no data. When that is left out too, they get <see cref="singleData"/>. Without it, the filter gives the
-/// caption its own settings back, and then leaves them to other code.
+/// for all languages that have no data. When that is left out too, the filter changes nothing.
 /// </summary>
-public abstract class RichTextFilter<TData> : RichTextFilter where TData : class, new()
+public abstract class RichTextFilter<TData> : RichTextFilter where TData : class
 {
     public sealed class LanguageSetData
     {
@@ -36,11 +35,6 @@ public abstract class RichTextFilter<TData> : RichTextFilter where TData : class
     /// <summary>The data by set of languages. If several sets have the same language, the first is used.</summary>
     public List<LanguageSetData> languageSetData = [];
 
-    /// <summary>
-    /// The caption's settings from before the filter changed them. They are [Authored], so that a copy of a changed caption has them too.
-    /// </summary>
-    [Authored] private TData? ownData;
-
     /// <summary>The language of the captions. When the app does not know it, an error is logged and the result is "none".</summary>
     public static VornAppUILang CurrentLanguage
     {
@@ -54,22 +48,15 @@ public abstract class RichTextFilter<TData> : RichTextFilter where TData : class
 
     public sealed override void Apply(RichTextBase caption)
     {
-        var own = ownData ?? CreateFilterData(caption);
-        var chosen = ChosenData();
-        // A caption that gets its own settings back may be changed by other code from then on.
-        ownData = chosen == null ? null : own;
-        Apply(caption, chosen ?? own);
+        if (ChosenData() is { } data) Apply(caption, data);
     }
 
     public abstract void Apply(RichTextBase caption, TData data);
 
-    /// <summary>Returns the present settings of the caption, or the default data for a filter that cannot read them.</summary>
-    protected virtual TData CreateFilterData(RichTextBase caption) => new();
-
     private TData? ChosenData()
     {
         if (mode == Mode.Single) return singleData;
-        return DataOf(CurrentLanguage) ?? DataOf(VornAppUILang.none) ?? singleData;
+        return DataOf(CurrentLanguage) ?? DataOf(VornAppUILang.none);
     }
 
     private TData? DataOf(VornAppUILang language) => mode switch

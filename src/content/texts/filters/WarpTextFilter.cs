@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.RichTextFilters;
 
-/// <summary>Bends the caption along a curve, an arch unless the data says otherwise.</summary>
+/// <summary>Bends the caption along a curve, by default an arch.</summary>
 public sealed class WarpTextFilter : RichTextFilter<WarpTextFilter.Data>
 {
     /// <summary>The share of the caption's width over which the slope is measured.</summary>
@@ -41,7 +41,4 @@ public sealed class WarpTextFilter : RichTextFilter<WarpTextFilter.Data>
         }
         caption.PushVertices();
     }
-
-    /// <summary>When only some languages have data, the captions of the others stay straight.</summary>
-    protected override Data CreateFilterData(RichTextBase caption) => mode == Mode.Single ? new() : new() { CurveScalePerSymbol = 0 };
 }

@@ -114,15 +114,14 @@ public sealed class MatSetter : InstantAction
     protected override void Work()
     {
         foreach (var model in Atlases.Value?.Transform.Children ?? [])
-            if (To.Value?.FindChild(model.Name).FirstChild() is { } dressed) Dress(dressed, model.SceneObject);
+            if (To.Value?.FindChild(model.Name).FirstChild() is { } dressed) Dress(dressed.Transform, model);
     }
 
-    private static void Dress(SceneObject dressed, SceneObject model)
+    private static void Dress(Transform dressed, Transform model)
     {
-        var rest = dressed.Transform.Rest;
-        Dressing.LevelByLevel(dressed, model, allowsMore: true);
-        // The models may be parts of one drawing. The place of a model in that drawing says nothing about the dressed object.
-        dressed.Transform.Rest = rest;
+        if (model.GetComponent<MeshFilter>() is { } filter) dressed.GetComponent<MeshFilter>()?.SharedMesh = filter.SharedMesh;
+        if (model.GetComponent<MeshRenderer>() is { } renderer) dressed.GetComponent<MeshRenderer>()?.Material = renderer.Material;
+        foreach (var (part, source) in dressed.Children.Zip(model.Children)) Dress(part, source);
     }
 }
 

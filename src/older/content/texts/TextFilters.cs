@@ -23,8 +23,6 @@ public sealed class PositionFilter : RichTextFilter<PositionFilter.Data>
         placed = (caption.Text, data);
         Transform.LocalPosition = data.Position;
     }
-
-    protected override Data CreateFilterData(RichTextBase caption) => new() { Position = Transform.LocalPosition };
 }
 
 /// <summary>Takes all tags out of the caption's text.</summary>
