@@ -1,6 +1,6 @@
+using Kelvo.Engine;
 using Kelvo.ToolKit.CrossPromo;
 using Kelvo.ToolKit.Enums;
-using Kelvo.ToolKit.Remote;
 
 namespace JollyDish.Tests;
 
@@ -10,8 +10,8 @@ internal static class SamplePromos
     /// <summary>Before the game starts; <paramref name="more"/> are further remote values, each after a comma.</summary>
     public static void SwitchOn(string more = "")
     {
-        // A test's clock runs far ahead of the downloads on a busy machine. The first icon must not be unloaded before the last arrives.
-        AppSettings.instance.promo.unloadUnusedPromoDelay = 100_000;
+        // Offline, nothing waits for the catalogue, and the first start would show no promos.
+        Network.Setting = Reach.Local;
         RemoteFile.Write($$"""{ "vnk_cp_configVersion": 1{{more}} }""");
     }
 
