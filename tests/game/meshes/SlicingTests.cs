@@ -171,7 +171,7 @@ public sealed class SlicingTests : GameTest
         Author("resources/Piece.graph.yaml", """
             states:
               Wait: { on: { MouseMT/Down: Carried } }
-              Carried: { do: [ Drag: { onMouseUp: DROP } ], on: { DROP: Lying } }
+              Carried: { do: [ WJ_FollowMouse: { onMouseUp: DROP } ], on: { DROP: Lying } }
               Lying: {}
             """);
         // The pointer follows the mouse only from its first use on.
