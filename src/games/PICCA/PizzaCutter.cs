@@ -3,7 +3,6 @@ using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.HintHand;
-using Kelvo.ToolKit.Meshes;
 using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Games;
@@ -43,7 +42,7 @@ public sealed class PizzaCutter : Script
     private Vector2 farSide;
 
     /// <summary>True if a cut can begin at the finger, or go on there.</summary>
-    public bool CanCut => IsAtWheel || IsNear(CutStart) || IsNear(to);
+    public bool CanCut => IsNear(from) || IsNear(CutStart) || IsNear(to);
 
     /// <summary>True if the stroke has cut right across.</summary>
     public bool IsThrough
@@ -56,8 +55,6 @@ public sealed class PizzaCutter : Script
         }
     }
 
-    private bool IsAtWheel => IsNear(from);
-
     /// <summary>The cut goes through the world's origin, so it starts opposite its end.</summary>
     private Vector2 CutStart => -to;
 
@@ -68,7 +65,7 @@ public sealed class PizzaCutter : Script
         from = start;
         to = -start;
         brokenOff = false;
-        // If a cut has just been finished, the finger is still down. Judge must not call this cut wrong.
+        // A finger that is already down has missed nothing.
         hasCut = true;
         Hints.Next(Hint.Stroke(from, to));
     }
@@ -76,7 +73,7 @@ public sealed class PizzaCutter : Script
     /// <summary>A cut may begin at either side. A broken-off cut may also go on at the wheel.</summary>
     public void BeginStroke()
     {
-        var goesOn = brokenOff && IsAtWheel;
+        var goesOn = brokenOff && IsNear(from);
         var isNearerEnd = Vector2.Distance(Finger.Point, to) < Vector2.Distance(Finger.Point, CutStart);
         farSide = isNearerEnd && !goesOn ? CutStart : to;
         // A broken-off cut stays until the new stroke has cut more.
@@ -85,7 +82,7 @@ public sealed class PizzaCutter : Script
         to = farSide;
     }
 
-    /// <summary>The present stroke has cut right across. After the last cut, <see cref="Await"/> is not called again.</summary>
+    /// <summary>Call this when the present stroke has finished a cut.</summary>
     public void EndCut()
     {
         hasCut = true;
@@ -150,62 +147,5 @@ public sealed class PizzaCutter : Script
         if (hasCut || Finger.IsBrokenOff) yield break;
         Audio.PlaySound("WRONG");
         Hints.ShowNow();
-    }
-}
-
-/// <summary>
-/// Tells the cutter where the next cut goes: along the first dotted line and on to the opposite edge, or, without dotted lines, at an
-/// angle.
-/// </summary>
-public sealed class ShowCut : InstantAction
-{
-    public PizzaCutter cutter = null!;
-    public Var<SceneObject?> lines = new();
-
-    /// <summary>The angle from the x axis to the cut, in degrees clockwise.</summary>
-    public Var<float> angle = 0f;
-    public Var<float> radius = KitchenStep.PizzaRadius;
-
-    protected override void Work()
-    {
-        var dotted = lines.Value?.Transform.GetChild(0).SceneObject;
-        var edge = dotted ? DottedCuts.Ends(dotted).Outer : ZQ_MeshGen.RotateV2(Vector2.Right * radius.Value, -angle.Value);
-        cutter.Await(edge);
-    }
-}
-
-/// <summary>
-/// Waits until the child has cut right across. A stroke may begin anywhere and be crooked: it counts from the moment it comes near an end of
-/// the cut, by how far it gets along the cut.
-/// </summary>
-public sealed class CutAcross : MachineAction
-{
-    public PizzaCutter cutter = null!;
-
-    /// <summary>The first event is sent when the cut is done, the second when the finger lifts halfway.</summary>
-    public string? cut, brokenOff;
-
-    private bool hasBegun;
-
-    public override void Enter() => hasBegun = false;
-
-    public override void Update()
-    {
-        var isDown = Finger.Follow();
-        if (!hasBegun)
-        {
-            hasBegun = isDown && cutter.CanCut;
-            if (hasBegun) cutter.BeginStroke();
-        }
-        else if (cutter.IsThrough)
-        {
-            cutter.EndCut();
-            Send(cut);
-        }
-        else if (!isDown)
-        {
-            cutter.BreakOff();
-            Send(brokenOff);
-        }
     }
 }

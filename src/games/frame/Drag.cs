@@ -34,7 +34,8 @@ public sealed class Drag : MachineAction
     private Vector3 home, ownScale;
 
     /// <summary>Where the thing and the finger were when the drag began.</summary>
-    private Vector2 takenAt, grabbedAt;
+    private Vector3 takenAt;
+    private Vector2 pressedAt;
     private float heldSeconds;
 
     /// <summary>A thing that was carried about and put back is not tapped, and neither is one on which a hand only rested.</summary>
@@ -44,16 +45,16 @@ public sealed class Drag : MachineAction
     {
         thing = movementGO.Value?.Transform;
         if (!thing) return;
-        var present = thing.Position;
-        // A thing that still bounces or flies gets its own place and scale only at the end.
+        takenAt = thing.Position;
+        pressedAt = Finger.Point;
+        heldSeconds = 0;
+
+        // A thing that still bounces or flies has its own place and scale only at the end. The finger holds it where it was caught.
         Tweens.Complete(thing);
         home = thing.Position;
         ownScale = thing.LocalScale;
-        thing.Position = present;
+        thing.Position = takenAt;
 
-        takenAt = present;
-        grabbedAt = Finger.Point;
-        heldSeconds = 0;
         hold = thing.Remembered<LatestHold>();
         if (Time.Now > hold.EndedAt + CatchSeconds) hold.IsCarried = false;
     }
@@ -78,9 +79,8 @@ public sealed class Drag : MachineAction
         var growth = Mathf.Lerp(1, scaleMultiplier.Value, Mathf.Progress(heldSeconds, ScaleTime.Value));
         thing.LocalScale = Vector3.Scale(ownScale, new(growth, growth, 1));
 
-        var way = Finger.Point - grabbedAt;
-        var place = takenAt + way;
-        thing.Position = new(place.x, place.y, z.Or(home.z));
+        var way = Finger.Point - pressedAt;
+        thing.Position = new(takenAt.x + way.x, takenAt.y + way.y, z.Or(home.z));
         hold.IsCarried |= way.Magnitude > TapReach;
         hold.EndedAt = Time.Now;
     }
@@ -102,7 +102,7 @@ public sealed class Drag : MachineAction
     {
         public double EndedAt;
 
-        /// <summary>Whether the thing was carried away from where the finger had grabbed it.</summary>
+        /// <summary>Whether the thing was carried away from where the finger had taken it.</summary>
         public bool IsCarried;
     }
 }
