@@ -74,8 +74,8 @@ public sealed class PizzaCutter : Script
     public void BeginStroke()
     {
         var goesOn = brokenOff && IsNear(from);
-        var isNearerEnd = Vector2.Distance(Finger.Point, to) < Vector2.Distance(Finger.Point, CutStart);
-        farSide = isNearerEnd && !goesOn ? CutStart : to;
+        var comesFromEnd = !goesOn && Vector2.Distance(Finger.Point, to) < Vector2.Distance(Finger.Point, CutStart);
+        farSide = comesFromEnd ? CutStart : to;
         // A broken-off cut stays until the new stroke has cut more.
         if (brokenOff) return;
         from = -farSide;

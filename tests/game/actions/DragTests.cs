@@ -160,11 +160,12 @@ public sealed class DragTests : MovingTest
     }
 
     [Theory]
+    [InlineData("Drag")]
     [InlineData("WJ_FollowMouse")]
     [InlineData("QZ_FollowMouse")]
     public void A_thing_that_is_held_in_the_middle_of_a_bounce_gets_its_own_size_back(string drag)
     {
-        var thing = Draggable(drag, "scaleMultiplier: 1.5, z: -50, resetZ: true");
+        var thing = Draggable(drag, "scaleMultiplier: 1.5");
         thing.Transform.Bounce();
         Host.StepSeconds(0.04f);
         Assert.True(thing.Transform.LocalScale.x > 1.05f);
@@ -177,6 +178,7 @@ public sealed class DragTests : MovingTest
     }
 
     [Theory]
+    [InlineData("Drag")]
     [InlineData("WJ_FollowMouse")]
     [InlineData("QZ_FollowMouse")]
     [InlineData("WJ_SwitchSound")]
@@ -204,6 +206,7 @@ public sealed class DragTests : MovingTest
     }
 
     [Theory]
+    [InlineData("Drag")]
     [InlineData("WJ_FollowMouse")]
     [InlineData("QZ_FollowMouse")]
     public void A_thing_that_bounces_at_each_touch_keeps_its_own_size(string drag)
@@ -297,6 +300,7 @@ public sealed class DragTests : MovingTest
     }
 
     [Theory]
+    [InlineData("Drag")]
     [InlineData("WJ_FollowMouse")]
     [InlineData("QZ_FollowMouse")]
     public void A_thing_is_larger_while_the_finger_that_took_it_holds_it(string drag)
