@@ -205,7 +205,8 @@ public sealed class LayToppings : KitchenStep
         places.Remove(spot);
         laid++;
         Hints.Success();
-        Narrator.CountAtOnce($"{laid}");
+        Narrator.TakeBack();
+        Narrator.Count($"{laid}");
         food.Rotate(0, 0, Rng.Range(-40f, 40f));
         Resize(food, Size, 0.2f);
         food.MoveTo(spot.Position with { z = food.Position.z }, 0.2f).Then(() =>
