@@ -18,45 +18,40 @@ public static class Narrator
 
     private const float Pause = 0.4f;
 
+    private static readonly Line Nothing = new("", Kind.Sentence, Scene: null);
     private static readonly List<Line> waiting = [];
 
     /// <summary>The line that was begun last.</summary>
-    private static string spoken = "";
-    private static Routine? instruction, speech;
-    private static bool lastWasSentence = true;
-
-    /// <summary>A sentence was broken off, and no other has been said since.</summary>
-    private static bool isBrokenOff;
-
-    /// <summary>The next line waits for a pause, whatever was said before it.</summary>
-    private static bool isPauseDue;
+    private static Line spoken = Nothing;
+    private static Func<bool> isSceneCovered = () => false;
+    private static Routine? speech;
 
     static Narrator() => Statics.OnReset(() =>
     {
-        Forget();
+        waiting.Clear();
+        spoken = Nothing;
         speech = null;
-        isPauseDue = false;
     });
 
     /// <summary>Is also true while other code plays a line in the voice group.</summary>
-    public static bool IsSpeaking => waiting.Count > 0 || IsBusy;
+    public static bool IsSpeaking => HasMoreToSay || IsHeard;
 
     /// <summary>Whether other lines wait for the line that is being said.</summary>
     public static bool HasMoreToSay => waiting.Count > 0;
 
     private static AudioController.Group Group => AudioController.GetGroup(Audio.GroupName_Voice);
     private static bool IsHeard => Group.isPlaying;
-    private static bool IsInstructing => instruction is { Done: false };
-    private static bool IsBusy => IsHeard || IsInstructing;
+    private static bool IsInstructing => waiting is [{ Kind: Kind.Instruction }, ..] || IsInstructionHeard;
+    private static bool IsInstructionHeard => IsHeard && spoken.Kind == Kind.Instruction && spoken.Scene == Scenes.Active;
 
     /// <summary>Tells whether the current language has this line.</summary>
     public static bool Knows(string line) => Find(line) is not null;
 
     /// <summary>Whether the narrator is saying the first of these lines.</summary>
-    public static bool HasBegun(params ReadOnlySpan<string> lines) => IsHeard && lines is [var first, ..] && first == spoken;
+    public static bool HasBegun(params ReadOnlySpan<string> lines) => IsHeard && lines is [var first, ..] && first == spoken.Text;
 
     /// <summary>Whether the line is being said, or waits to be said.</summary>
-    public static bool HasYetToSay(string line) => (IsHeard && spoken == line) || waiting.Any(next => next.Text == line);
+    public static bool HasYetToSay(string line) => (IsHeard && spoken.Text == line) || waiting.Any(next => next.Text == line);
 
     /// <summary>
     /// Stops what is being said and says the lines at once. Only an instruction is heard to its end first. If the first line is being said
@@ -65,7 +60,7 @@ public static class Narrator
     public static void Say(params ReadOnlySpan<string> lines)
     {
         var hasBegun = HasBegun(lines);
-        if (hasBegun || IsInstructing) waiting.Clear();
+        if (hasBegun || IsInstructing) waiting.RemoveAll(line => line.Kind != Kind.Instruction);
         else Hush();
         SayNext(hasBegun ? lines[1..] : lines);
     }
@@ -77,15 +72,13 @@ public static class Narrator
     public static void Instruct(string line, Func<bool> covered)
     {
         Hush();
-        instruction = VnRoutineHelper.StartRoutine(SpeakWhenSeen(line, covered, Scenes.Active));
-        // SpeakInTurn keeps a pause between the instruction and the next remark. So it must already run when the instruction ends.
-        StartSpeech();
+        isSceneCovered = covered;
+        Add([line], Kind.Instruction);
     }
 
     /// <summary>Says the lines after all lines that still wait. Reminders that still wait are dropped.</summary>
     public static void SayNext(params ReadOnlySpan<string> lines)
     {
-        isBrokenOff = false;
         waiting.RemoveAll(line => line.Kind == Kind.Reminder);
         Add(lines, Kind.Sentence);
     }
@@ -95,113 +88,70 @@ public static class Narrator
 
     /// <summary>
     /// Says what the child's last move has brought, such as a number or a name. The line being said is heard to its end, but remarks that
-    /// still wait are dropped. If the first line of the remark is being said already, only the others follow. After
-    /// <see cref="TakeBack"/>, a remark would sound like the end of the broken sentence. Remarks are therefore left out until the next
-    /// sentence.
+    /// still wait are dropped. If the first line of the remark is being said already, only the others follow. After a sentence that was
+    /// broken off, a remark would sound like its end, and is left out.
     /// </summary>
     public static void Remark(params ReadOnlySpan<string> lines)
     {
-        if (isBrokenOff) return;
         waiting.RemoveAll(line => line.Kind == Kind.Remark);
-        var hasBegun = !lastWasSentence && !HasMoreToSay && HasBegun(lines);
+        if (spoken.Kind == Kind.Fragment && !HasMoreToSay) return;
+        var hasBegun = !spoken.IsSentence && !HasMoreToSay && HasBegun(lines);
         Add(hasBegun ? lines[1..] : lines, Kind.Remark);
     }
 
     /// <summary>
     /// Counts aloud. Every number is said, even when the child is fast. If the child puts things back and counts them again, the same
-    /// number may still wait to be said. This number and all lines after it are then dropped, and the number is added anew. After
-    /// <see cref="TakeBack"/> has broken off a sentence, numbers are left out like remarks until the next sentence.
+    /// number may still wait to be said. This number and all lines after it are then dropped, and the number is added anew.
     /// </summary>
     public static void Count(string number)
     {
-        if (isBrokenOff) return;
         var same = waiting.FindIndex(line => line.Kind == Kind.Number && line.Text == number);
         if (same >= 0) waiting.RemoveRange(same, waiting.Count - same);
         Add([number], Kind.Number);
     }
 
-    /// <summary>Counts aloud without waiting for a sentence. The sentence is taken back, but every number is said.</summary>
-    public static void CountAtOnce(string number)
-    {
-        TakeBack();
-        isBrokenOff = false;
-        // The number comes in place of the sentence, so no pause has to separate the two.
-        if (!IsInstructing) lastWasSentence = false;
-        Count(number);
-    }
-
     /// <summary>
     /// Drops the sentences that a move has made untrue. If one of them is just being said, it is broken off, and all lines that wait are
-    /// dropped. If an instruction, a remark or a number is being said, it is heard to its end.
+    /// dropped. With <paramref name="onlyUnsaid"/>, a sentence that has begun is heard to its end.
     /// </summary>
-    public static void TakeBack()
+    public static void TakeBack(bool onlyUnsaid = false)
     {
-        waiting.RemoveAll(line => line.IsSentence);
-        if (!IsHeard || IsInstructing || !lastWasSentence) return;
-        Hush();
-        isBrokenOff = true;
-    }
-
-    /// <summary>Drops the sentences that a move has made untrue before the narrator has begun them.</summary>
-    public static void TakeBackUnsaid()
-    {
-        var hasBegun = IsHeard && !IsInstructing && lastWasSentence;
-        if (!hasBegun) waiting.RemoveAll(line => line.IsSentence);
+        var hasBegun = IsHeard && spoken.MayBecomeUntrue;
+        if (hasBegun && onlyUnsaid) return;
+        waiting.RemoveAll(line => line.MayBecomeUntrue);
+        if (hasBegun) BreakOff();
     }
 
     /// <summary>
     /// Takes back a question that the child has answered before hearing all of it. Whatever the narrator says before the question is heard
     /// to its end.
     /// </summary>
-    public static void TakeBack(params string[] question)
+    public static void TakeBack(string[] question)
     {
-        if (IsHeard && question.Contains(spoken)) TakeBack();
+        if (IsHeard && question.Contains(spoken.Text)) TakeBack();
         else waiting.RemoveAll(line => question.Contains(line.Text));
     }
 
     /// <summary>Drops a "try again" that still waits. After a right move, it would sound as if that move were wrong too.</summary>
     public static void TakeBackTryAgain() => waiting.RemoveAll(line => TryAgainLines.Contains(line.Text));
 
-    /// <summary>
-    /// Stops what is being said. The next line comes after a pause, so that it does not sound like the end of the broken sentence.
-    /// </summary>
-    public static void Interrupt()
+    /// <summary>Stops what is being said. A pause follows, so that the next sentence does not sound like its end.</summary>
+    public static void BreakOff()
     {
         Hush();
-        isPauseDue = true;
+        spoken = spoken with { Kind = Kind.Fragment };
     }
 
     public static void Hush()
     {
-        instruction?.Stop();
-        Forget();
-        Group.StopAll();
-    }
-
-    private static void Forget()
-    {
         waiting.Clear();
-        instruction = null;
-        isBrokenOff = false;
+        Group.StopAll();
     }
 
     private static void Add(ReadOnlySpan<string> lines, Kind kind)
     {
         foreach (var line in lines) waiting.Add(new(line, kind, Scenes.Active));
-        StartSpeech();
-    }
-
-    private static void StartSpeech()
-    {
         if (speech is not { Done: false }) speech = VnRoutineHelper.StartRoutine(SpeakInTurn());
-    }
-
-    private static IEnumerator SpeakWhenSeen(string line, Func<bool> covered, Scene? scene)
-    {
-        while (covered()) yield return null;
-        lastWasSentence = true;
-        if (scene == Scenes.Active) Speak(line);
-        while (IsHeard && scene == Scenes.Active) yield return null;
     }
 
     /// <summary>
@@ -211,9 +161,9 @@ public static class Narrator
     private static IEnumerator SpeakInTurn()
     {
         var pauseLeft = 0f;
-        while (waiting.Count > 0 || IsBusy || pauseLeft > 0)
+        while (IsSpeaking || pauseLeft > 0)
         {
-            if (IsBusy) pauseLeft = Pause;
+            if (IsHeard) pauseLeft = Pause;
             if (IsNextDue(pauseLeft))
             {
                 SpeakNext();
@@ -226,9 +176,10 @@ public static class Narrator
 
     private static bool IsNextDue(float pauseLeft)
     {
-        if (waiting.Count == 0 || IsBusy) return false;
-        // A pause separates a sentence from a remark or a number. Otherwise "please give me three" and "one" would sound like one sentence.
-        var needsPause = isPauseDue || waiting[0].IsSentence != lastWasSentence;
+        if (IsHeard || waiting is not [var next, ..]) return false;
+        if (next.Kind == Kind.Instruction && isSceneCovered()) return false;
+        // A pause separates a sentence from anything else. Otherwise "please give me three" and "one" would sound like one sentence.
+        var needsPause = next.IsSentence != spoken.IsSentence;
         return !needsPause || pauseLeft <= 0;
     }
 
@@ -236,27 +187,41 @@ public static class Narrator
     {
         var next = waiting[0];
         waiting.RemoveAt(0);
-        isPauseDue = false;
         if (next.Scene != Scenes.Active) return;
-        lastWasSentence = next.IsSentence;
-        Speak(next.Text);
-    }
-
-    private static void Speak(string line)
-    {
-        spoken = line;
-        var withoutColour = line.Split('_')[0];
-        var clip = Find(line) ?? Find(withoutColour);
+        spoken = next;
+        var withoutColour = next.Text.Split('_')[0];
+        var clip = Find(next.Text) ?? Find(withoutColour);
         Audio.PlaySound(clip, group_name: Audio.GroupName_Voice);
     }
 
     /// <summary>Returns null for an empty text. The text is empty when the name of a line begins with "_" and is cut there.</summary>
     private static AudioClip? Find(string line) => line == "" ? null : JW_SoundLoader.GetAudioclip($"{GameLanguage.Name}/{line}");
 
-    private enum Kind { Sentence, Reminder, Remark, Number }
+    /// <summary>What may become of a line.</summary>
+    private enum Kind
+    {
+        /// <summary>A sentence that only the answer to a move cuts short.</summary>
+        Instruction,
+
+        /// <summary>A sentence that is taken back when a move makes it untrue.</summary>
+        Sentence,
+
+        /// <summary>A sentence that gives way to any other sentence while it waits.</summary>
+        Reminder,
+
+        /// <summary>The name or number that a move has brought. It gives way to the next remark while it waits.</summary>
+        Remark,
+
+        /// <summary>A number that the child has counted. It is always said.</summary>
+        Number,
+
+        /// <summary>The beginning of a line that was broken off.</summary>
+        Fragment,
+    }
 
     private sealed record Line(string Text, Kind Kind, Scene? Scene)
     {
-        public bool IsSentence => Kind is Kind.Sentence or Kind.Reminder;
+        public bool MayBecomeUntrue => Kind is Kind.Sentence or Kind.Reminder;
+        public bool IsSentence => Kind == Kind.Instruction || MayBecomeUntrue;
     }
 }

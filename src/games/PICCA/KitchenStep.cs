@@ -111,7 +111,8 @@ public abstract class KitchenStep : MachineAction
     }
 
     /// <summary>Small children often tap twice. The second tap must not count as a mistake.</summary>
-    protected bool IsTappedAgain(Transform thing) => thing == chosen && Time.Now < chosenAt + DoubleTapSeconds;
+    protected bool IsTappedAgain(Transform thing) =>
+        thing == chosen && thing.SceneObject != wanted && Time.Now < chosenAt + DoubleTapSeconds;
 
     /// <summary>Answers a right move. A child who has just corrected herself does not hear "try again" any more.</summary>
     protected static void AnswerRight(SceneObject target)

@@ -42,15 +42,8 @@ public sealed class LayToppings : KitchenStep
     private List<Transform> places = [];
     private int laid;
 
-    /// <summary>The dish that the finger holds since a moment in which no food was wanted.</summary>
-    private Transform? heldDish;
-
-    /// <summary>
-    /// The dish on which the finger has come down in this frame. Any place on the tray counts for the nearest dish, because moving dishes
-    /// are hard to hit.
-    /// </summary>
-    private Transform? Touched =>
-        Pressed?.Transform.IsChildOf(dishes.Transform) == true ? tray.MinBy(dish => Vector2.Distance(dish.Position, Finger.Point)) : null;
+    /// <summary>The dish on which the finger has come down. It gives one food, as soon as a food is wanted.</summary>
+    private Transform? touched;
 
     public override void Update()
     {
@@ -59,8 +52,8 @@ public sealed class LayToppings : KitchenStep
         var size = blink.Value ? Size + 0.1f * MathF.Sin(Time.SinceSceneLoad * 6) : Size;
         foreach (var each in places)
             if (each && !Tweens.Any(each)) each.LocalScale = new(size, size, 1);
-        if (!InputMT.GetMouseButton(0)) heldDish = null;
-        if (!wanted && Touched is { } dish) HoldEarly(dish);
+        if (!InputMT.GetMouseButton(0)) touched = null;
+        if (Pressed?.Transform.IsChildOf(dishes.Transform) == true) TouchNearest();
         base.Update();
     }
 
@@ -70,8 +63,7 @@ public sealed class LayToppings : KitchenStep
     {
         tray = Stock();
         laid = 0;
-        // The finger may still have held a dish when the last pizza was full.
-        heldDish = null;
+        touched = null;
         var dish = tray[0];
         for (var food = 0; food < foodCount.Value; food++)
         {
@@ -90,11 +82,11 @@ public sealed class LayToppings : KitchenStep
         }
     }
 
-    /// <summary>While no food is wanted, a touched dish only bounces. It gives its food as soon as the food is wanted.</summary>
-    private void HoldEarly(Transform dish)
+    /// <summary>Any place on the tray counts for the nearest dish, because moving dishes are hard to hit.</summary>
+    private void TouchNearest()
     {
-        heldDish = dish;
-        dish.Bounce();
+        touched = tray.MinBy(dish => Vector2.Distance(dish.Position, Finger.Point))!;
+        if (!wanted) touched.Bounce();
     }
 
     private Transform? DishOf(string kind) => Array.Find(tray, dish => dish.Name == kind);
@@ -172,13 +164,9 @@ public sealed class LayToppings : KitchenStep
     private IEnumerator Fetch(Transform asked)
     {
         Want(asked.SceneObject);
-        var dish = asked;
-        if (heldDish != asked)
-        {
-            yield return Wait.Until(() => Touched is { } touched && (touched == asked || !IsTappedAgain(touched)));
-            dish = Touched!;
-        }
-        heldDish = null;
+        yield return Wait.Until(() => touched && !IsTappedAgain(touched));
+        var dish = touched!;
+        touched = null;
         wanted = null;
         var food = Put(topping, dish.Name, dish.Position);
         // Put gives the food the depth of the toppings on the pizza, and Carry brings it nearer.
@@ -205,7 +193,8 @@ public sealed class LayToppings : KitchenStep
         places.Remove(spot);
         laid++;
         Hints.Success();
-        Narrator.CountAtOnce($"{laid}");
+        Narrator.TakeBack();
+        Narrator.Count($"{laid}");
         food.Rotate(0, 0, Rng.Range(-40f, 40f));
         Resize(food, Size, 0.2f);
         food.MoveTo(spot.Position with { z = food.Position.z }, 0.2f).Then(() =>

@@ -135,5 +135,5 @@ public sealed class Wrong : Answer
     }
 
     /// <summary>Without the pause, a child who touches the letter B too early would hear "Find the letter B".</summary>
-    protected override void Interrupt() => Narrator.Interrupt();
+    protected override void Interrupt() => Narrator.BreakOff();
 }

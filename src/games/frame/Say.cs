@@ -61,9 +61,5 @@ public sealed class TakeBackWords : InstantAction
     /// <summary>Lets the narrator finish a sentence that has begun.</summary>
     public bool onlyUnsaid;
 
-    protected override void Work()
-    {
-        if (onlyUnsaid) Narrator.TakeBackUnsaid();
-        else Narrator.TakeBack();
-    }
+    protected override void Work() => Narrator.TakeBack(onlyUnsaid);
 }

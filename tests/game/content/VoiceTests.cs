@@ -161,14 +161,16 @@ public sealed class VoiceTests : GameTest
     }
 
     [Fact]
-    public void Counting_at_once_cuts_a_sentence_short_but_no_number()
+    public void A_move_that_takes_a_sentence_back_leaves_no_number_out()
     {
         Narrator.Say("CARROT", "APPLE");
         Host.Step();
-        Narrator.CountAtOnce("1");
+        Narrator.TakeBack();
+        Narrator.Count("1");
         Host.StepUntil(() => Host.Hears("1"));
         Narrator.SayNext("PEAR");
-        Narrator.CountAtOnce("2");
+        Narrator.TakeBack();
+        Narrator.Count("2");
         Assert.True(Host.Hears("1"));
         Assert.Equal(["1", "2"], HearOut("CARROT", "APPLE", "PEAR", "1", "2"));
     }
@@ -178,13 +180,13 @@ public sealed class VoiceTests : GameTest
     {
         Narrator.Say("CARROT", "APPLE");
         Host.Step();
-        Narrator.TakeBackUnsaid();
+        Narrator.TakeBack(onlyUnsaid: true);
         Assert.Equal(["CARROT", "APPLE"], HearOut("CARROT", "APPLE"));
 
         Narrator.Instruct("CARROT", covered: () => false);
         Narrator.SayNext("APPLE");
         Narrator.Count("1");
-        Narrator.TakeBackUnsaid();
+        Narrator.TakeBack(onlyUnsaid: true);
         Assert.Equal(["CARROT", "1"], HearOut("CARROT", "APPLE", "1"));
     }
 
@@ -194,12 +196,12 @@ public sealed class VoiceTests : GameTest
         Narrator.Say("CARROT");
         Narrator.SayNext("APPLE", "PEAR");
         Host.Step();
-        Narrator.TakeBack("APPLE", "PEAR");
+        Narrator.TakeBack(["APPLE", "PEAR"]);
         Assert.Equal(["CARROT"], HearOut("CARROT", "APPLE", "PEAR"));
 
         Narrator.Say("APPLE", "PEAR");
         Host.Step();
-        Narrator.TakeBack("APPLE", "PEAR");
+        Narrator.TakeBack(["APPLE", "PEAR"]);
         Assert.False(Narrator.IsSpeaking);
     }
 
