@@ -15,7 +15,7 @@ internal static partial class GameTypes
     public static string FileOf(Type type) => Files[NameOf(type)];
 
     /// <summary>This reads the compiled code, so a member or a namespace that is named like a type raises no false alarm.</summary>
-    public static IEnumerable<Type> UsedBy(Type type) => NamedIn(type).SelectMany(Pieces).Select(Outermost).Where(IsWritten).Distinct();
+    public static IEnumerable<Type> UsedBy(Type type) => NamedIn(type).SelectMany(Pieces).Select(DeclarationOf).Where(IsWritten).Distinct();
 
     private static Dictionary<string, string> FindFiles(string root)
     {
@@ -37,11 +37,13 @@ internal static partial class GameTypes
 
     /// <summary>Types that the compiler makes lie in no file.</summary>
     private static bool IsWritten(Type type) => Files.ContainsKey(NameOf(type));
+
     private static string NameOf(Type type) => $"{type.Namespace}.{type.Name}";
 
-    private static Type Outermost(Type type) => type switch
+    /// <summary>The type as its file declares it, around all nested types and without type arguments.</summary>
+    private static Type DeclarationOf(Type type) => type switch
     {
-        { DeclaringType: { } outer } => Outermost(outer),
+        { DeclaringType: { } outer } => DeclarationOf(outer),
         { IsGenericType: true } => type.GetGenericTypeDefinition(),
         _ => type,
     };
