@@ -24,6 +24,8 @@ internal static partial class GameTypes
         {
             if (SourceTree.IsBuilt(path)) continue;
             var text = File.ReadAllText(path);
+            // The types of a namespace with braces are indented, and would not be found.
+            Assert.DoesNotMatch(@"(?m)^namespace [^;\n]+$", text);
             var space = NamespaceDeclaration().Match(text).Groups[1].Value;
             foreach (Match type in TypeDeclaration().Matches(text))
             {
