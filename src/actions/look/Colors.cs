@@ -4,20 +4,6 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Tints one object, not its children; white is no tint.</summary>
-public sealed class SetColor : ObjectRepeatAction
-{
-    public OwnerVar obj = new();
-    public Var<Color> color = Color.White;
-
-    protected override OwnerVar Named => obj;
-
-    protected override void Work()
-    {
-        if (Looks.MeshOf(Target) is { } renderer && renderer.HasColor()) renderer.Tint(color.Value);
-    }
-}
-
 /// <summary>Sets the hue or the tint of an object's parts with a given tag. Children that are switched off keep theirs.</summary>
 [AlsoNamed("ColourTaggedParts")]
 public sealed class QX_SetMeshColor : InstantAction

@@ -73,28 +73,3 @@ public class AddComponent : InstantAction
         storeComponent.Boxed = Added;
     }
 }
-
-/// <summary>Removes a component by name. A missing component is logged as an error.</summary>
-public sealed class DestroyComponent : InstantAction
-{
-    public OwnerVar sceneObject = new();
-    public Var<string> component = "";
-
-    protected override void Work()
-    {
-        if (ComponentNames.On(sceneObject.Value, component.Value) is { } found) EngineObject.Destroy(found);
-        else Log.Error("No such component: " + component.Value);
-    }
-}
-
-/// <summary>Stores an object's component of the kind that the variable holds.</summary>
-public sealed class GetComponent : RepeatableAction
-{
-    public OwnerVar sceneObject = new();
-    public Variable storeComponent = Variable.Nothing;
-
-    protected override void Work()
-    {
-        if (storeComponent.Bound && sceneObject.Value is { } target) storeComponent.Boxed = target.GetComponent(storeComponent.Kind);
-    }
-}

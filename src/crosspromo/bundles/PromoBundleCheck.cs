@@ -25,10 +25,10 @@ internal static partial class PromoBundleCheck
     private static readonly string[] Kinds = [".yaml", ".clip.yaml", ".material.yaml", ".mesh.yaml", ".svg", ".png"];
     private static readonly string[] ObjectKeys = ["name", "active", "at", "turn", "scale", "with", "children"];
 
-    private static readonly string[] Components =
+    private static readonly Type[] Components =
     [
-        nameof(Picture), nameof(RichText), nameof(MeshFilter), nameof(MeshRenderer), nameof(SpriteRenderer), nameof(Animation),
-        nameof(ScenarioPlayer), nameof(AdaptToScreenSize), nameof(BannerRichTextLangAdaptator),
+        typeof(Picture), typeof(RichText), typeof(MeshFilter), typeof(MeshRenderer), typeof(SpriteRenderer), typeof(Animation),
+        typeof(ScenarioPlayer), typeof(AdaptToScreenSize), typeof(BannerRichTextLangAdaptator),
     ];
 
     /// <summary>
@@ -109,7 +109,8 @@ internal static partial class PromoBundleCheck
             {
                 // The button that opens the store needs a collider, so that it can be touched. No other object may have one.
                 var isTouchArea = component.Text == nameof(BoxCollider) && node["name"]?.Text == CrossConstants.BannerOpenAppLinkName;
-                Require(isTouchArea || Components.Contains(component.Text), $"{component.Place}: \"{component}\" is not allowed");
+                var isAllowed = isTouchArea || Components.Any(type => type.Name == component.Text);
+                Require(isAllowed, $"{component.Place}: \"{component}\" is not allowed");
                 CheckValues(fields);
             }
         }

@@ -37,13 +37,6 @@ public sealed record RestResponse(Response Result) : Response(Result);
 /// <summary>The answer of <see cref="RestRequest.GetRestResult"/>: a response whose payload has not been read yet.</summary>
 public sealed record RestResult : Response;
 
-/// <summary>Adds the payload, which is one object or a list.</summary>
-public sealed record RestResult<T>(Response Result) : Response(Result)
-{
-    public T? AnObject { get; init; }
-    public T[]? AnArrayOfObjects { get; init; }
-}
-
 public interface IRestResponse<out T>
 {
     bool IsError { get; }

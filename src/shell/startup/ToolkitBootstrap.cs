@@ -38,7 +38,7 @@ public sealed class ToolkitBootstrap : IInstaller
 
     private static void ConfigureLogTargets()
     {
-        ConsoleFormatLogTargetBootstrap.Configure();
+        TargetBootstrap<ConsoleFormatLogTarget>.Configure();
         LoggerKernel.SetLoggerFilter(new AllowAllFilter());
     }
 

@@ -12,28 +12,26 @@ public sealed class SoftChangeTests : CharacterTest
     {
         var row = new SceneObject("Row");
         var food = Characters.Create("CARROT", row.Transform)!.Transform;
-        var drawnAt = 0f;
-        Camera.SceneObject.AddComponent<BeforeDrawing>().Call = () => drawnAt = food.Position.x;
+        var drawnAt = AsDrawn(() => food.Position.x);
         Host.Step();
         new SoftenMoves { target = row, children = true }.Enter();
         food.Position = new(300, 0);
         Host.Step();
         Assert.Equal(300, food.Position.x);
-        Assert.InRange(drawnAt, 1, 100);
+        Assert.InRange(drawnAt(), 1, 100);
         Host.StepSeconds(0.3f);
-        Assert.Equal(300, drawnAt);
+        Assert.Equal(300, drawnAt());
     }
 
     [Fact]
     public void What_is_put_behind_the_scenes_does_not_fly_across_the_view()
     {
         var bus = new SceneObject("Bus").Transform;
-        var drawnAt = 0f;
-        Camera.SceneObject.AddComponent<BeforeDrawing>().Call = () => drawnAt = bus.Position.x;
+        var drawnAt = AsDrawn(() => bus.Position.x);
         new SoftenMoves { target = bus.SceneObject }.Enter();
         bus.Position = new(-5000, 0);
         Host.Step();
-        Assert.Equal(-5000, drawnAt);
+        Assert.Equal(-5000, drawnAt());
     }
 
     [Fact]
@@ -41,12 +39,11 @@ public sealed class SoftChangeTests : CharacterTest
     {
         Camera.Transform.Position += new Vector3(5000, 0);
         var friend = new SceneObject("Friend") { Transform = { Position = new(5000, 0) } }.Transform;
-        var drawnAt = 0f;
-        Camera.SceneObject.AddComponent<BeforeDrawing>().Call = () => drawnAt = friend.Position.x;
+        var drawnAt = AsDrawn(() => friend.Position.x);
         new SoftenMoves { target = friend.SceneObject }.Enter();
         friend.Position = new(5300, 0);
         Host.Step();
-        Assert.InRange(drawnAt, 5001, 5100);
+        Assert.InRange(drawnAt(), 5001, 5100);
     }
 
     [Fact]
@@ -89,15 +86,14 @@ public sealed class SoftChangeTests : CharacterTest
     {
         var row = new SceneObject("Row");
         var foods = new[] { Child(row, "First").Transform, Child(row, "Second").Transform };
-        float[] drawn = [];
-        Camera.SceneObject.AddComponent<BeforeDrawing>().Call = () => drawn = [.. foods.Select(food => food.LocalScale.x)];
+        var drawn = AsDrawn(() => foods.Select(food => food.LocalScale.x).ToList());
         var machine = Run(new Appear { target = row, children = true });
         Host.StepSeconds(0.1f);
         Assert.All(foods, food => Assert.Equal(Vector3.One, food.LocalScale));
-        Assert.InRange(drawn[0], drawn[1] + 0.1f, 1.1f);
+        Assert.InRange(drawn()[0], drawn()[1] + 0.1f, 1.1f);
         Assert.NotEqual("Finished", machine.ActiveState);
         Host.StepSeconds(0.3f);
-        Assert.Equal([1, 1], drawn);
+        Assert.Equal([1, 1], drawn());
         Assert.Equal("Finished", machine.ActiveState);
     }
 
@@ -121,13 +117,12 @@ public sealed class SoftChangeTests : CharacterTest
     {
         var row = new SceneObject("Row");
         var food = Child(row, "Food");
-        var drawnSize = 0f;
-        Camera.SceneObject.AddComponent<BeforeDrawing>().Call = () => drawnSize = food.Transform.LocalScale.x;
+        var drawnSize = AsDrawn(() => food.Transform.LocalScale.x);
         new Appear { target = row }.Enter();
         Host.Step();
         new SoftenMoves { target = food }.Enter();
         Host.Step();
-        Assert.Equal(1, drawnSize, 0.001f);
+        Assert.Equal(1, drawnSize(), 0.001f);
     }
 
     [Fact]
@@ -161,30 +156,28 @@ public sealed class SoftChangeTests : CharacterTest
     public void What_is_tapped_again_while_it_bounces_does_not_jump_in_size()
     {
         var bell = new SceneObject("Bell").Transform;
-        var drawnSize = 1f;
-        Camera.SceneObject.AddComponent<BeforeDrawing>().Call = () => drawnSize = bell.LocalScale.x;
+        var drawnSize = AsDrawn(() => bell.LocalScale.x);
         bell.Bounce();
-        Host.StepUntil(() => drawnSize < 0.9f);
-        var smallest = drawnSize;
+        Host.StepUntil(() => drawnSize() < 0.9f);
+        var smallest = drawnSize();
         bell.Bounce();
         Host.Step();
-        Assert.InRange(drawnSize, smallest, smallest + 0.1f);
+        Assert.InRange(drawnSize(), smallest, smallest + 0.1f);
         Host.StepSeconds(0.5f);
-        Assert.Equal(1, drawnSize);
+        Assert.Equal(1, drawnSize());
     }
 
     [Fact]
     public void A_hop_that_is_cut_short_is_drawn_on_its_way_to_the_end()
     {
         var food = Characters.Create("CARROT", null)!;
-        var drawnAt = 0f;
-        Camera.SceneObject.AddComponent<BeforeDrawing>().Call = () => drawnAt = food.Transform.Position.x;
+        var drawnAt = AsDrawn(() => food.Transform.Position.x);
         var machine = Run(new Hop { target = food, to = new Vector3(300, 0), seconds = 0.5f });
         Host.StepSeconds(0.1f);
         StateMachine.Send(machine.SceneObject, "STOP");
         Host.Step();
         Assert.Equal(300, food.Transform.Position.x);
-        Assert.InRange(drawnAt, 30, 150);
+        Assert.InRange(drawnAt(), 30, 150);
     }
 
     [Theory]
@@ -204,11 +197,10 @@ public sealed class SoftChangeTests : CharacterTest
             """);
         var machine = Host.Find("Game").GetComponent<StateMachine>()!;
         var food = machine.Get<SceneObject>(game == "FACTORY" ? "touched" : "picked").Transform;
-        var drawnAt = food.Position;
-        Camera.Main!.SceneObject.AddComponent<BeforeDrawing>().Call = () => drawnAt = food.Position;
+        var drawnAt = AsDrawn(() => food.Position);
         PlayToEnd($"press {other}");
         Assert.InRange(food.LocalPosition.Magnitude, 0, 1);
-        Assert.True((drawnAt - food.Position).Magnitude > 50);
+        Assert.True((drawnAt() - food.Position).Magnitude > 50);
     }
 
     [Fact]
@@ -222,6 +214,14 @@ public sealed class SoftChangeTests : CharacterTest
         new Cast { place = seat, ids = [new Var<string>("LEMON")] }.Enter();
         Host.Step();
         Assert.False(former);
+    }
+
+    /// <summary>Returns what the last drawn frame showed.</summary>
+    private static Func<T> AsDrawn<T>(Func<T> read)
+    {
+        var drawn = read();
+        Camera.Main!.SceneObject.AddComponent<BeforeDrawing>().Call = () => drawn = read();
+        return () => drawn;
     }
 
     private sealed class LateUpdater : Script

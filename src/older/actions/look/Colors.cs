@@ -3,6 +3,20 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Actions;
 
+/// <summary>Tints one object, not its children; white is no tint.</summary>
+public sealed class SetColor : ObjectRepeatAction
+{
+    public OwnerVar obj = new();
+    public Var<Color> color = Color.White;
+
+    protected override OwnerVar Named => obj;
+
+    protected override void Work()
+    {
+        if (Looks.MeshOf(Target) is { } renderer && renderer.HasColor()) renderer.Tint(color.Value);
+    }
+}
+
 /// <summary>Sets the colour of a caption's letters.</summary>
 public sealed class ZJ_SetRichTextColor : InstantAction
 {

@@ -2,6 +2,31 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
+/// <summary>Removes a component by name. A missing component is logged as an error.</summary>
+public sealed class DestroyComponent : InstantAction
+{
+    public OwnerVar sceneObject = new();
+    public Var<string> component = "";
+
+    protected override void Work()
+    {
+        if (ComponentNames.On(sceneObject.Value, component.Value) is { } found) EngineObject.Destroy(found);
+        else Log.Error("No such component: " + component.Value);
+    }
+}
+
+/// <summary>Stores an object's component of the kind that the variable holds.</summary>
+public sealed class GetComponent : RepeatableAction
+{
+    public OwnerVar sceneObject = new();
+    public Variable storeComponent = Variable.Nothing;
+
+    protected override void Work()
+    {
+        if (storeComponent.Bound && sceneObject.Value is { } target) storeComponent.Boxed = target.GetComponent(storeComponent.Kind);
+    }
+}
+
 /// <summary>Adds a component by name and sets one of its properties.</summary>
 [AlsoNamed("QZ_AddComponent")]
 public sealed class WJ_AddComponent : AddComponent

@@ -19,5 +19,3 @@ public abstract class TargetBootstrap<TTarget> where TTarget : ILoggerTarget, ne
         Initialized = true;
     }
 }
-
-public abstract class ConsoleFormatLogTargetBootstrap : TargetBootstrap<ConsoleFormatLogTarget>;

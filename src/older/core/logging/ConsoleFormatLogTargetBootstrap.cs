@@ -1,0 +1,3 @@
+namespace Kelvo.ToolKit.Core;
+
+public abstract class ConsoleFormatLogTargetBootstrap : TargetBootstrap<ConsoleFormatLogTarget>;
