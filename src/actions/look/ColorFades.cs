@@ -20,6 +20,7 @@ public abstract class ColorFade : TimedLook
     /// <summary>Has no effect.</summary>
     public Var<float> TextureInfluence = 1f;
 
+    /// <summary>The colours of the parts before the fade. A part that joins the object during the fade counts as white.</summary>
     private readonly Dictionary<Renderer, Color> colorsBefore = [];
 
     /// <summary>It is read once, because the graph may change <see cref="FromColor"/> during the fade.</summary>
