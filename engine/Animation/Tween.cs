@@ -91,7 +91,6 @@ public abstract class Tween : IKeepsWaiting
     public Tween EachFrame(Action call) { update += call; return this; }
 
     public void Pause() => Paused = true;
-    public void Resume() => Paused = false;
 
     /// <summary>Leaves the value as it is and ends the tween without callbacks.</summary>
     public void Stop()

@@ -59,7 +59,7 @@ public sealed class AuthoredFilesTests : GameTest
     [InlineData("do: [ CheckIfEmpty: { Object: Eye } ]", "\"Eye\" is a text here, not an object")]
     [InlineData("do: [ Field: { path: AudioSource.clip, set: Sounds/POP } ]", "\"Sounds/POP\" is a text here, not an object")]
     [InlineData("do: [ Field: { path: Picture.material, set: RED } ]", "in a variable of the kind Material")]
-    [InlineData("do: [ Call: { call: PizzaCutter.BreakOff, with: Eye } ]", "\"Eye\" is a text here, not an object")]
+    [InlineData("do: [ Call: { call: Pickup.Load, with: Eye } ]", "\"Eye\" is a text here, not an object")]
     [InlineData("do: [ WJ_AddComponent: { property: { on: Eye } } ]", "\"Eye\" is a text here, not an object")]
     [InlineData("do: [ WJ_DestroyComponents: { component: [Animation] } ]", "counts only with LightVersion: false")]
     [InlineData("do: [ SetValue: { value: #ff0000 } ]", "quotation marks")]

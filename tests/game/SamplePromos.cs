@@ -1,3 +1,4 @@
+using Kelvo.Engine;
 using Kelvo.ToolKit.CrossPromo;
 using Kelvo.ToolKit.Enums;
 
@@ -7,7 +8,12 @@ namespace JollyDish.Tests;
 internal static class SamplePromos
 {
     /// <summary>Before the game starts; <paramref name="more"/> are further remote values, each after a comma.</summary>
-    public static void SwitchOn(string more = "") => RemoteFile.Write($$"""{ "vnk_cp_configVersion": 1{{more}} }""");
+    public static void SwitchOn(string more = "")
+    {
+        // Offline, nothing waits for the catalogue, and the first start would show no promos.
+        Network.Setting = Reach.Local;
+        RemoteFile.Write($$"""{ "vnk_cp_configVersion": 1{{more}} }""");
+    }
 
     /// <summary>Asks for them once the catalogue is there, and tells when so many icons are ready.</summary>
     public static Func<bool> Loading(int icons = 2) => () =>

@@ -33,13 +33,7 @@ public abstract class TimedLook : MachineAction
 
     public override void Update()
     {
-        // Another action of the same state may have supplied the object after this action was entered.
-        if (!hasBegun) TryToBegin();
-        if (!hasBegun)
-        {
-            ReportNothing();
-            End();
-        }
+        if (!hasBegun) BeginLate();
         if (Finished || StandsStill) return;
         if (waiting)
         {
@@ -79,6 +73,15 @@ public abstract class TimedLook : MachineAction
         }
         // The first update comes in a later frame. Until then, a thing that is shown now would flash up in its old look.
         else if (!StandsStill) Show(0);
+    }
+
+    /// <summary>Another action of the same state may have supplied the object after this action was entered.</summary>
+    private void BeginLate()
+    {
+        TryToBegin();
+        if (hasBegun) return;
+        ReportNothing();
+        End();
     }
 
     private void End()

@@ -70,10 +70,10 @@ public sealed class CategoryIcon : LoadLevelButton
 /// </summary>
 public sealed class CategoryRoute : Script, IGameRoute
 {
-    /// <summary>The answer of <see cref="NextAfter"/>. The child may still go back to the map before this game opens.</summary>
+    /// <summary>The answer of <see cref="ChooseNext"/>. The child may still go back to the map before this game opens.</summary>
     private (string scene, string icon, string category)? next;
 
-    public string? NextAfter(string game)
+    public string? ChooseNext()
     {
         next = null;
         if (CurrentMapName.Get() != QJ_SceneLoader.MapSceneName) return null;

@@ -93,15 +93,10 @@ public sealed class ScrollMenuControll : Script
         Messenger.Unsubscribe<bool>(MapEvents.PagesScroll, ScrollActivate);
     }
 
-    /// <summary>A finger on the pages keeps the strip still.</summary>
     protected override void OnUpdate()
     {
-        var view = (Rectangle)scrollRect.Transform;
-        var begins = InputMT.GetMouseButtonDown() && view.Rect.Contains(view.InverseTransformPoint(Finger.Point));
-        var ends = isPressed && InputMT.GetMouseButtonUp();
-        if (!begins && !ends) return;
-        isPressed = begins;
-        if (scrollRect.Enabled) Messenger.Dispatch(MapEvents.StripScroll, !isPressed);
+        if (InputMT.GetMouseButtonDown() && IsFingerHere()) SetPressed(true);
+        else if (isPressed && InputMT.GetMouseButtonUp()) SetPressed(false);
     }
 
     // The scroll view moves its content in its late update, and the page follows in the same frame.
@@ -119,6 +114,19 @@ public sealed class ScrollMenuControll : Script
             outTime = 0;
         }
         else Pull(MathF.Sign(over), MathF.Abs(over));
+    }
+
+    private bool IsFingerHere()
+    {
+        var view = (Rectangle)scrollRect.Transform;
+        return view.Rect.Contains(view.InverseTransformPoint(Finger.Point));
+    }
+
+    /// <summary>A finger on the pages keeps the strip still.</summary>
+    private void SetPressed(bool pressed)
+    {
+        isPressed = pressed;
+        if (scrollRect.Enabled) Messenger.Dispatch(MapEvents.StripScroll, !pressed);
     }
 
     private void Pull(int direction, float way)
@@ -150,8 +158,8 @@ public sealed class ScrollMenuControll : Script
     }
 
     /// <summary>
-    /// Tells whether the finger has pulled the page fast and has just let go. A quick tap on an icon may pull the page a little too, but it
-    /// opens a game.
+    /// Tells whether the finger has pulled the page fast and has just let go. A quick tap on an icon may pull the page a little too, but
+    /// then a game is opening.
     /// </summary>
     private bool IsFlick(float way) => outTime > 0 && way / outTime > speedToSwap && !FoodMap.SceneManager.IsLoading;
 

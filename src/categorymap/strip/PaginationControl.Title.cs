@@ -30,7 +30,7 @@ public sealed partial class PaginationControl
     public float anim1Delay;
     /// <summary>The seconds from the choice of a category until the old title disappears.</summary>
     public float animFullDelay = 0.2f;
-    /// <summary>The new title appears one and a half times this many seconds after the old title has disappeared.</summary>
+    /// <summary>When the old title disappears, it takes one and a half times these seconds until the new title appears.</summary>
     public float anim2Delay = 0.35f;
     public float changeColorDelay = 0.1f, changeColorDuration = 0.5f;
 

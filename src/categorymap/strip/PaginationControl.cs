@@ -57,11 +57,16 @@ public sealed partial class PaginationControl : Script
     [NotCopied] public ScrollView ScrollRect => field ??= scroll.Transform.Parent!.GetComponent<ScrollView>()!;
     public bool waitForCloseFinish => scrollMoving is { Done: false };
 
-    /// <summary>
-    /// In the frame in which the finger lets go, the strip stands still, although it may glide on from the next frame. So the scroll view
-    /// is asked for its speed.
-    /// </summary>
-    private bool IsGliding => scrollDelta == 0 ? MathF.Abs(ScrollRect.Velocity.x) >= 1 : MathF.Abs(scrollDelta) >= closer;
+    /// <summary>True while the strip is still too fast to snap to a tile.</summary>
+    private bool IsGliding
+    {
+        get
+        {
+            if (scrollDelta != 0) return MathF.Abs(scrollDelta) >= closer;
+            // In the frame in which the finger lets go, the strip stands still. The scroll view knows already whether it will glide on.
+            return MathF.Abs(ScrollRect.Velocity.x) >= 1;
+        }
+    }
 
     /// <summary>False until the finger has moved far enough.</summary>
     private bool FollowsFinger => travel > 0 && travel >= deltaToScroll;

@@ -86,7 +86,7 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
         var game = SceneManager.CurrentName;
         EscapeReport.SendNext(game);
         ZX_AnalyticsController.IfRunning?.Notify(ZX_AnalyticsController.ActionTypes.MiniGamePlayNext, null);
-        var next = Search.First<IGameRoute>()?.NextAfter(game) ?? GameRangeCollections.Instance?.NextAfter(game) ?? CurrentMapName.Get();
+        var next = Search.First<IGameRoute>()?.ChooseNext() ?? GameRangeCollections.Instance?.NextAfter(game) ?? CurrentMapName.Get();
         if (leadsOnByItself) SceneManager.Instance?.LeadOn(next);
         else SceneManager.Instance?.LoadScene(next, waitBeforeLoadScene: 0);
     }

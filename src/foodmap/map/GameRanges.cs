@@ -19,7 +19,7 @@ public sealed record MiniGameInfoDefaultMap(string Name) : IMiniGame;
 public interface IGameRoute
 {
     /// <summary>Returns the next game, or null if the player did not come from this script's map.</summary>
-    string? NextAfter(string game);
+    string? ChooseNext();
 }
 
 /// <summary>For each game, the game that follows it.</summary>

@@ -27,9 +27,8 @@ public sealed class CutsAhead : Script
 
     protected override void OnUpdate()
     {
+        foreach (var line in lines.Children) Follow(line);
         if (!InputMT.GetMouseButton(0)) strokes.Clear();
-        else
-            foreach (var line in lines.Children) Follow(line);
         if (lines.ChildCount == 0) return;
         // Each line is destroyed after its turn, so the first line is always the line whose turn it is.
         var current = lines.GetChild(0);

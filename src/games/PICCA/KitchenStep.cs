@@ -46,19 +46,8 @@ public abstract class KitchenStep : MachineAction
     /// <summary>Whether the child can take the board with the pizza. Elsewhere, a touch on it shows her what to take.</summary>
     protected virtual bool TakesBoard => false;
 
-    /// <summary>
-    /// Where the finger let go of the carried thing. When the stage goes on, the pointer may already be at another finger.
-    /// </summary>
-    protected Vector2 LetGoAt { get; private set; }
-
-    /// <summary>
-    /// True if the press on the carried thing was broken off, for example because the other hand taps something. Then the child has not
-    /// chosen the thing.
-    /// </summary>
-    protected bool IsLost { get; private set; }
-
     /// <summary>True if the finger has hardly moved.</summary>
-    protected bool Tapped => Vector2.Distance(LetGoAt, pressedAt) < TapReach;
+    protected bool Tapped => Vector2.Distance(Finger.Point, pressedAt) < TapReach;
 
     public sealed override void Enter()
     {
@@ -98,8 +87,21 @@ public abstract class KitchenStep : MachineAction
         wasHelped = false;
     }
 
-    /// <summary>Keeps a thing under the finger until the finger lifts.</summary>
-    protected Routine? Carry(Transform thing) => StartRoutine(Follow(thing));
+    /// <summary>
+    /// Keeps a thing under the finger until the finger lifts. Whoever waits for it goes on in the same frame. So <see cref="Finger"/> still
+    /// tells where the finger has let go, and whether the press was broken off.
+    /// </summary>
+    protected IEnumerator Carry(Transform thing)
+    {
+        Audio.PlaySound("DRAG");
+        pressedAt = Finger.Point;
+        while (Finger.Follow())
+        {
+            Vector3 next = Vector2.Lerp(thing.Position, Finger.Point, CatchUp);
+            thing.Position = next with { z = CarryDepth };
+            yield return null;
+        }
+    }
 
     /// <summary>Remembers what the child has chosen, for <see cref="IsTappedAgain"/>.</summary>
     protected void Remember(Transform choice)
@@ -160,19 +162,5 @@ public abstract class KitchenStep : MachineAction
     {
         Audio.PlaySound("POP");
         if (wanted) wanted.Transform.Bounce();
-    }
-
-    private IEnumerator Follow(Transform thing)
-    {
-        Audio.PlaySound("DRAG");
-        pressedAt = Finger.Point;
-        while (Finger.Follow())
-        {
-            Vector3 next = Vector2.Lerp(thing.Position, Finger.Point, CatchUp);
-            thing.Position = next with { z = CarryDepth };
-            yield return null;
-        }
-        LetGoAt = Finger.Point;
-        IsLost = Finger.IsBrokenOff;
     }
 }

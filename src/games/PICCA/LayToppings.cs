@@ -185,7 +185,7 @@ public sealed class LayToppings : KitchenStep
         var depthOnPizza = food.Position.z;
         food.LocalScale = new(CarriedSize, CarriedSize, 1);
         yield return Carry(food);
-        if (!IsLost)
+        if (!Finger.IsBrokenOff)
         {
             Remember(dish);
             if (dish == asked)

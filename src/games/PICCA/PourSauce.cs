@@ -1,5 +1,6 @@
 using System.Collections;
 using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Games;
@@ -54,7 +55,7 @@ public sealed class PourSauce : KitchenStep
             Tweens.Complete(bottle);
             var home = bottle.Position;
             yield return Carry(bottle);
-            if (IsLost)
+            if (Finger.IsBrokenOff)
             {
                 PutBack(bottle, home);
                 continue;

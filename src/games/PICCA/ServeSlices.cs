@@ -1,5 +1,6 @@
 using System.Collections;
 using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.HintHand;
 using Kelvo.ToolKit.Widgets;
@@ -55,7 +56,7 @@ public sealed class ServeSlices : KitchenStep
             var home = slice.Position;
             Resize(slice, CarriedSize, 0.15f);
             yield return Carry(slice);
-            if (IsLost)
+            if (Finger.IsBrokenOff)
             {
                 Return(slice, home);
                 continue;
@@ -109,7 +110,7 @@ public sealed class ServeSlices : KitchenStep
         return nearest && FromFinger(nearest) < Reach ? nearest : null;
     }
 
-    private float FromFinger(Transform guest) => Vector2.Distance(guest.Position + Mouth, LetGoAt);
+    private float FromFinger(Transform guest) => Vector2.Distance(guest.Position + Mouth, Finger.Point);
 
     private static void Return(Transform slice, Vector3 home)
     {

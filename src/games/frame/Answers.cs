@@ -17,7 +17,7 @@ public static class Answers
     private const float DoubleTapSeconds = 0.7f;
 
     /// <summary>A praise is not said again before so many others. Then each round of a game ends with other words.</summary>
-    private const int OthersBetween = 6;
+    private const int OthersBetween = 2;
 
     private static readonly Queue<string> lastPraises = [];
     private static SceneObject? refused;
@@ -64,7 +64,7 @@ public static class Answers
     }
 
     /// <summary>
-    /// One praise out of three names what the child has done, such as "You counted right!". The line of the game itself goes before that of
+    /// Some praise names what the child has done, such as "You counted right!". The line of the game itself goes before that of
     /// its category.
     /// </summary>
     private static string Praise()

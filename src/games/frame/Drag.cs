@@ -1,33 +1,108 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
-using Kelvo.ToolKit.App;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>The usual drag, but a stretched thing keeps its shape, and the released thing shrinks as softly as it has grown.</summary>
-public sealed class Drag : WJ_FollowMouse
+/// <summary>
+/// Lets a thing follow the finger until the finger lifts. The graph enters the state on "MouseMT/Down", and leaves it on the event.
+/// </summary>
+public sealed class Drag : MachineAction
 {
+    /// <summary>A tapping finger may slide this far, in units of the world.</summary>
+    private const float TapReach = 60;
+
+    /// <summary>A child who loses the thing and catches it again within this time goes on carrying it.</summary>
+    private const float CatchSeconds = 0.3f;
     private const float ReturnSeconds = 0.3f;
+
+    public OwnerVar movementGO = new();
+
+    /// <summary>The held thing grows by this factor, within <see cref="ScaleTime"/> seconds.</summary>
+    public Var<float> scaleMultiplier = 1f, ScaleTime = 0f;
+
+    /// <summary>The thing's depth during the drag. Without a value, the thing keeps its own depth.</summary>
+    public Var<float> z = new();
+    public string? onMouseUp;
+
+    /// <summary>If this event is given, it replaces <see cref="onMouseUp"/> when the child has only tapped the thing.</summary>
+    public string? onTap;
+
+    private Transform? thing;
+    private LatestHold hold = new();
+
+    /// <summary>The thing's own place and scale.</summary>
+    private Vector3 home, ownScale;
+
+    /// <summary>Where the thing and the finger were when the drag began.</summary>
+    private Vector3 takenAt;
+    private Vector2 pressedAt;
+    private float heldSeconds;
+
+    /// <summary>A thing that was carried about and put back is not tapped, and neither is one on which a hand only rested.</summary>
+    private bool IsTapped => !hold.IsCarried && !Finger.IsBrokenOff;
+
+    public override void Enter()
+    {
+        thing = movementGO.Value?.Transform;
+        if (!thing) return;
+        takenAt = thing.Position;
+        pressedAt = Finger.Point;
+        heldSeconds = 0;
+
+        // A thing that still bounces or flies has its own place and scale only at the end. The finger holds it where it was caught.
+        Tweens.Complete(thing);
+        home = thing.Position;
+        ownScale = thing.LocalScale;
+        thing.Position = takenAt;
+
+        hold = thing.Remembered<LatestHold>();
+        if (Time.Now > hold.EndedAt + CatchSeconds) hold.IsCarried = false;
+    }
+
+    public override void Update()
+    {
+        if (Finger.Follow()) Carry();
+        else LetGo();
+    }
 
     public override void Exit()
     {
-        if (Dragged && ScaleTime.Value > 0) SoftChange.Begin(Dragged, ScaleTime.Value);
-        base.Exit();
+        if (!thing) return;
+        if (ScaleTime.Value > 0) SoftChange.Begin(thing, ScaleTime.Value);
+        thing.LocalScale = ownScale;
     }
 
-    /// <summary>
-    /// When the press is broken off, for example because the window loses the focus, the child has not dropped the thing. So the graph
-    /// finds the thing where it was taken.
-    /// </summary>
-    protected override void Release(Transform dragged)
+    private void Carry()
     {
-        if (Finger.IsBrokenOff)
-        {
-            SoftChange.Begin(dragged, ReturnSeconds);
-            dragged.Position = home;
-        }
-        base.Release(dragged);
+        if (!thing) return;
+        heldSeconds += Time.Delta;
+        var growth = Mathf.Lerp(1, scaleMultiplier.Value, Mathf.Progress(heldSeconds, ScaleTime.Value));
+        thing.LocalScale = Vector3.Scale(ownScale, new(growth, growth, 1));
+
+        var way = Finger.Point - pressedAt;
+        thing.Position = new(takenAt.x + way.x, takenAt.y + way.y, z.Or(home.z));
+        hold.IsCarried |= way.Magnitude > TapReach;
+        hold.EndedAt = Time.Now;
     }
 
-    protected override Vector3 Grown(Vector3 rest, float factor) => new(rest.x * factor, rest.y * factor, rest.z);
+    private void LetGo()
+    {
+        // When the press is broken off, for example because the window loses the focus, the child has not dropped the thing. So the graph
+        // finds the thing where it was taken.
+        if (thing && Finger.IsBrokenOff)
+        {
+            SoftChange.Begin(thing, ReturnSeconds);
+            thing.Position = home;
+        }
+        Send(onTap != null && IsTapped ? onTap : onMouseUp);
+    }
+
+    /// <summary>How a finger last held the thing, in whatever state.</summary>
+    private sealed class LatestHold
+    {
+        public double EndedAt;
+
+        /// <summary>Whether the thing was carried away from where the finger had taken it.</summary>
+        public bool IsCarried;
+    }
 }

@@ -70,8 +70,8 @@ public static class FileUtils
     }
 
     /// <summary>
-    /// Copies everything in the folder except links. Only a source with folders makes the target. Throws when the target already contains
-    /// one of the files.
+    /// Copies everything in the folder except links. Throws when the target already contains one of the files. The target must exist,
+    /// unless the source contains folders.
     /// </summary>
     public static void CopyDirectory(string source, string target)
     {

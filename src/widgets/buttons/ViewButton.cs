@@ -31,7 +31,7 @@ public abstract class ViewButton : ButtonWidget
 
     protected override void DoAwake() => Messenger.Subscribe<VornAppUIViewMode>(AMEvents.closeUIView, OnCloseUIView);
 
-    /// <summary>A view that still shows counts as open without its button too.</summary>
+    /// <summary>A view that still shows goes on counting as open when its button is gone.</summary>
     protected override void DoDestroy()
     {
         Messenger.Unsubscribe<VornAppUIViewMode>(AMEvents.closeUIView, OnCloseUIView);

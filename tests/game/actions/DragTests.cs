@@ -99,8 +99,8 @@ public sealed class DragTests : MovingTest
             with:
               StateMachine:
                 states:
-                  Homing: { do: [ Drag: { moveToStart: true, speed: 300, onMouseUp: DROP } ], on: { DROP: Free } }
-                  Free: { do: [ Drag: {} ] }
+                  Homing: { do: [ WJ_FollowMouse: { moveToStart: true, speed: 300, onMouseUp: DROP } ], on: { DROP: Free } }
+                  Free: { do: [ WJ_FollowMouse: {} ] }
             """);
         Host.Step();
         Hold(Pixel(0, 0), Pixel(-300, 0));
@@ -116,7 +116,7 @@ public sealed class DragTests : MovingTest
     [Theory]
     [InlineData("WJ_FollowMouse", "moveToStart: true, speed: 900", 100, 0)]
     [InlineData("JD1_WJ_FollowMouse", "moveToStart: true, speed: 900", 100, 0)]
-    [InlineData("WJ_FollowMouse", "z: -50, resetZ: true, onTap: HOME", -200, 100)]
+    [InlineData("WJ_FollowMouse", "z: -50, resetZ: true", -200, 100)]
     [InlineData("QZ_FollowMouse", "z: -50, resetZ: true", -200, 100)]
     public void A_thing_keeps_its_home_when_its_state_is_entered_again_in_the_middle_of_a_drag(string drag, string fields, float x, float y)
     {
@@ -160,11 +160,12 @@ public sealed class DragTests : MovingTest
     }
 
     [Theory]
+    [InlineData("Drag")]
     [InlineData("WJ_FollowMouse")]
     [InlineData("QZ_FollowMouse")]
     public void A_thing_that_is_held_in_the_middle_of_a_bounce_gets_its_own_size_back(string drag)
     {
-        var thing = Draggable(drag, "scaleMultiplier: 1.5, z: -50, resetZ: true");
+        var thing = Draggable(drag, "scaleMultiplier: 1.5");
         thing.Transform.Bounce();
         Host.StepSeconds(0.04f);
         Assert.True(thing.Transform.LocalScale.x > 1.05f);
@@ -177,6 +178,7 @@ public sealed class DragTests : MovingTest
     }
 
     [Theory]
+    [InlineData("Drag")]
     [InlineData("WJ_FollowMouse")]
     [InlineData("QZ_FollowMouse")]
     [InlineData("WJ_SwitchSound")]
@@ -204,6 +206,7 @@ public sealed class DragTests : MovingTest
     }
 
     [Theory]
+    [InlineData("Drag")]
     [InlineData("WJ_FollowMouse")]
     [InlineData("QZ_FollowMouse")]
     public void A_thing_that_bounces_at_each_touch_keeps_its_own_size(string drag)
@@ -297,6 +300,7 @@ public sealed class DragTests : MovingTest
     }
 
     [Theory]
+    [InlineData("Drag")]
     [InlineData("WJ_FollowMouse")]
     [InlineData("QZ_FollowMouse")]
     public void A_thing_is_larger_while_the_finger_that_took_it_holds_it(string drag)
@@ -363,7 +367,7 @@ public sealed class DragTests : MovingTest
     [InlineData(200, "Rest")]
     public void A_thing_that_was_carried_about_and_put_back_is_not_tapped(float way, string state)
     {
-        var thing = Draggable("WJ_FollowMouse", "onTap: HOME");
+        var thing = Draggable("Drag", "onTap: HOME");
         Hold(Pixel(100, 0), Pixel(100 + way, 0));
         Host.Pointer.Move(Pixel(100, 0));
         Host.Step();
@@ -377,7 +381,7 @@ public sealed class DragTests : MovingTest
     [InlineData(0.6f, "Home")]
     public void A_thing_that_is_caught_as_soon_as_it_has_slipped_away_is_not_tapped(float pause, string state)
     {
-        var thing = Draggable("WJ_FollowMouse", "onTap: HOME");
+        var thing = Draggable("Drag", "onTap: HOME");
         Hold(Pixel(100, 0), Pixel(300, 0));
         Host.Pointer.Release();
         Host.StepSeconds(pause);
@@ -389,7 +393,7 @@ public sealed class DragTests : MovingTest
     [Fact]
     public void A_thing_under_a_resting_hand_is_not_tapped_when_the_other_hand_takes_something_else()
     {
-        var thing = Draggable("WJ_FollowMouse", "onTap: HOME");
+        var thing = Draggable("Drag", "onTap: HOME");
         Make("{ at: [-300, 0], with: { BoxCollider2D: { size: [100, 100] } } }");
         Host.TouchDown(0, Pixel(100, 0));
         Host.Step(10);

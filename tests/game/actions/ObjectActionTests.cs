@@ -111,7 +111,7 @@ public sealed class ObjectActionTests : KitTest
     [InlineData("JW_COO_SetDirectionMoveTo: { owner: $thing, delta: 10, k: 3, outDelta: $x }", "x=-20")]
     [InlineData("MatchFoodsToWindows: { FoodGroup: $thing, windowsCount: 1, resize: true, vectorArray: $things }", "things=A")]
     [InlineData("SlideToPlaces: { target: $thing, places: [[7, 0]] } + Place: { target: Plate/A, storeX: $x }", "x=7")]
-    [InlineData("CutWithFinger: { movementGO: $thing, needDistance: -1, OnMouseDown: true, WrongEnterPoint: NO }", "Go")]
+    [InlineData("Pizza_FollowMouse: { movementGO: $thing, needDistance: -1, OnMouseDown: true, WrongEnterPoint: NO }", "Go")]
     public void What_is_written_in_an_action_holds_for_the_next_object_too(string action, string expected)
     {
         Run(action);

@@ -88,7 +88,7 @@ public sealed class ServiceActionTests : FlowTest
         SamplePromos.SwitchOn();
         RemoteFile.StartServices();
         Host.Step(4);
-        WaitUntil(() => CrossManager.instance.Initialized && CrossPromoHelper.HasCatalogue);
+        WaitUntil(() => CrossManager.instance.Initialized && CrossPromoStateController.instance.HasCatalogue);
         var inVain = Run("Omnix_CrossLoader: { crossCount: 0, crossLoaded: A }");
         Host.StepSeconds(31);
         var loader = Run("Omnix_CrossLoader: { crossCount: 1, crossLoaded: A }");

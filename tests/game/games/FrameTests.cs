@@ -1,5 +1,6 @@
 using JollyDishes;
 using Kelvo.Engine;
+using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.FoodMap;
 using Kelvo.ToolKit.Games;
@@ -256,6 +257,8 @@ public sealed class FrameTests : GameTest
     [InlineData(true)]
     public void A_thing_that_drops_because_the_window_loses_the_focus_is_no_mistake(bool losesFocus)
     {
+        // The pointer follows the finger only from its first use on.
+        InputMT.GetMouseButton();
         Host.TouchDown(1, new(100, 100));
         Host.Step();
         if (losesFocus) Host.Focus(false);

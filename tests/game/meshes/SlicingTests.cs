@@ -171,7 +171,7 @@ public sealed class SlicingTests : GameTest
         Author("resources/Piece.graph.yaml", """
             states:
               Wait: { on: { MouseMT/Down: Carried } }
-              Carried: { do: [ Drag: { onMouseUp: DROP } ], on: { DROP: Lying } }
+              Carried: { do: [ WJ_FollowMouse: { onMouseUp: DROP } ], on: { DROP: Lying } }
               Lying: {}
             """);
         // The pointer follows the mouse only from its first use on.
@@ -308,7 +308,7 @@ public sealed class SlicingTests : GameTest
             states:
               Cut:
                 do:
-                  - CutWithFinger:
+                  - Pizza_FollowMouse:
                       { movementGO: /Knife, point1: [300, 0], point2: [-300, 0], StartPos: $start, TriggetEnter: true, OnMouseDown: true,
                       Cut: CUT }
                 on: { CUT: Done }
@@ -348,14 +348,16 @@ public sealed class SlicingTests : GameTest
     public void A_very_quick_stroke_cuts_if_it_has_crossed_the_picture(float end, string state, bool hasKnife = true, float scale = 1)
     {
         pizza.Transform.LocalScale = new(scale, scale, 1);
-        Author("resources/Quick.graph.yaml", """
+        Author("resources/Quick.graph.yaml", FormattableString.Invariant($$"""
             states:
               Cut:
-                do: [ CutWithFinger: { movementGO: /Knife, Cut: CUT, onMouseUp: LIFTED } ]
+                do:
+                  - Pizza_FollowMouse:
+                      { movementGO: /Knife, point1: [300, 0], point2: [-300, 0], StartPos: [{{-300 * scale}}, 0], Cut: CUT, onMouseUp: LIFTED }
                 on: { CUT: Done, LIFTED: Lifted }
               Done: {}
               Lifted: {}
-            """);
+            """));
         // The pointer follows the mouse only from its first use on.
         InputMT.GetMouseButton();
         if (hasKnife) _ = new SceneObject("Knife");
@@ -372,7 +374,15 @@ public sealed class SlicingTests : GameTest
     {
         // The pointer follows the mouse only from its first use on.
         InputMT.GetMouseButton();
-        var cut = new Pizza_FollowMouse { Owner = pizza, movementGO = new SceneObject("Knife"), distancePoint = 1, TriggetEnter = false };
+        var cut = new Pizza_FollowMouse
+        {
+            Owner = pizza,
+            movementGO = new SceneObject("Knife"),
+            point1 = new Vector3(300, 0),
+            point2 = new Vector3(-300, 0),
+            distancePoint = 1,
+            TriggetEnter = false,
+        };
         cut.Enter();
         Host.TouchDown(0, Camera.Main!.WorldToScreen(new(340, 0)));
         Step();
@@ -392,42 +402,35 @@ public sealed class SlicingTests : GameTest
         }
     }
 
-    /// <summary>The picture may still grow when the state begins, and the knife may wait aside.</summary>
-    [Theory, InlineData(1, 1, 0, -300), InlineData(0, 1, 0, -300), InlineData(0.7f, 0.7f, -1000, -1000)]
-    public void Without_written_points_the_knife_follows_the_finger_along_the_angle(float firstScale, float scale, float x, float y)
+    /// <summary>The knife lies at the beginning of the line, or waits aside.</summary>
+    [Theory, InlineData(0, -300), InlineData(-1000, -1000)]
+    public void The_knife_slides_along_the_line_under_the_finger(float x, float y)
     {
         // The pointer follows the mouse only from its first use on.
         InputMT.GetMouseButton();
-        pizza.Transform.LocalScale = new(scale, scale, 1);
-        var knife = Child(pizza, "Knife");
-        knife.Transform.Position = new(x, y);
-        pizza.Transform.LocalScale = new(firstScale, firstScale, 1);
-        var cut = new Pizza_FollowMouse { Owner = pizza, movementGO = knife, angle = 90f };
+        var knife = new SceneObject("Knife").Transform;
+        knife.Position = new(x, y);
+        var cut = new Pizza_FollowMouse { Owner = pizza, movementGO = knife.SceneObject, angle = 90f, point1 = new Vector3(0, 300) };
         Host.TouchDown(0, Camera.Main!.WorldToScreen(new(0, -300)));
         Host.Step();
         cut.Enter();
-        pizza.Transform.LocalScale = new(scale, scale, 1);
         for (var frame = 0; frame < 10; frame++)
         {
             cut.Update();
             if (frame == 7) Host.TouchMove(0, Camera.Main.WorldToScreen(new(80, -30)));
             Host.Step();
         }
-        Assert.Equal(0, knife.Transform.Position.x, 1f);
-        Assert.Equal(-30, knife.Transform.Position.y, 1f);
-        Assert.Equal(1, cut.distancePoint.Value);
+        Assert.Equal(0, Vector2.Distance(new(0, -30), knife.Position), tolerance: 1f);
     }
 
     /// <summary>The graph may have no use for the event of the release, and stay in the state.</summary>
-    [Theory, InlineData(false), InlineData(true)]
-    public void A_knife_that_is_put_down_has_its_own_size_again(bool isTakenWhileItBounces)
+    [Fact]
+    public void A_knife_that_is_put_down_has_its_own_size_again()
     {
         // The pointer follows the mouse only from its first use on.
         InputMT.GetMouseButton();
         var knife = new SceneObject("Knife");
         var cut = new Pizza_FollowMouse { Owner = pizza, movementGO = knife, scaleMultiplier = 1.5f, onMouseUp = "LIFTED" };
-        if (isTakenWhileItBounces) knife.Transform.Bounce();
-        Host.Step(5);
         cut.Enter();
         Host.TouchDown(0, default);
         Host.Step();

@@ -90,8 +90,9 @@ public sealed class ScreenToolTests : GameTest
         text.SceneObject.AddComponent<LocalizedText>();
         text.SceneObject.AddComponent<RichTextLocalize>(l =>
         {
-            l.presets = [new() { name = "large", richTextData = """{"fontSize": 200}""" }];
-            l.langRichTexts = [new() { lang = VornAppUILang.ru, presetName = "large" }];
+            l.presets = [new() { name = "small", richTextData = """{"fontSize": 100}""" }, new() { name = "large", richTextData = """{"fontSize": 200}""" }];
+            l.langRichTexts = [new() { lang = VornAppUILang.en, presetName = "small" },
+                new() { lang = VornAppUILang.ru, presetName = "large" }];
         });
         Host.Step();
         var height = HeightOfBox();

@@ -10,7 +10,7 @@ namespace Kelvo.ToolKit.Actions;
 /// </summary>
 public sealed class Halloween_BulletControl : InstantAction
 {
-    private const float Depth = 200, FarBelow = -1000;
+    private const float Depth = 200, StartY = -1000;
 
     public Var<SceneObject?> bullet = new();
 
@@ -21,8 +21,9 @@ public sealed class Halloween_BulletControl : InstantAction
 
         // The projectile starts below the screen and to the right of its target, so it flies at a slant.
         var center = camera.Transform.Position.y;
-        var isInView = center - camera.HalfView().y < FarBelow;
-        var start = new Vector3(toPos.x + 400, isInView ? center + FarBelow : FarBelow, Depth);
+        var lowestInView = center - camera.HalfView().y;
+        var startY = lowestInView >= StartY ? StartY : center + StartY;
+        var start = new Vector3(toPos.x + 400, startY, Depth);
         var shot = EngineObject.Clone(template, start, Quaternion.Identity);
         shot.Transform.SetParent(camera.Transform);
         shot.Name = template.Name;

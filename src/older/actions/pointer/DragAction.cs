@@ -28,8 +28,8 @@ public abstract class DragAction : MachineAction
         mustSendRelease = beginsWithPress || ReleasesWithoutPress;
         if (!Dragged) return;
 
-        // A thing that still bounces, grows or flies has to come to its end first. Otherwise its passing size and place would become its
-        // rest scale and its home. The finger still holds the thing where it has caught it.
+        // A thing that still bounces, grows or flies comes to its end first. Otherwise its passing size and place would become its rest
+        // scale and its home. Then it goes back to where the finger has caught it.
         var caughtAt = Dragged.Position;
         Tweens.Complete(Dragged);
         Grab(Dragged);

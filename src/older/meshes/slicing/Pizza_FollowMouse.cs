@@ -8,14 +8,13 @@ namespace Kelvo.ToolKit.Meshes;
 /// Cuts its owner, a round picture at the world's origin. An object slides along the cut line under the finger, and the cut is made when
 /// the object comes near the opposite edge of the picture.
 /// </summary>
-[AlsoNamed("CutWithFinger")]
 public sealed class Pizza_FollowMouse : MachineAction
 {
-    /// <summary>The object follows the finger only after <see cref="deepEnterIndex"/> has reached this number.</summary>
+    /// <summary>The object follows the finger only after so many frames on the picture.</summary>
     private const int FramesBeforeFollowing = 5;
 
     /// <summary>How near to the other end of the line the cut is complete.</summary>
-    public const float GoalReach = 200;
+    private const float GoalReach = 200;
 
     /// <summary>How near to an end of the line a stroke begins.</summary>
     private const float StartReach = 100;
@@ -47,10 +46,7 @@ public sealed class Pizza_FollowMouse : MachineAction
     /// <summary>The depth at which the object slides. Without a value it keeps its own depth.</summary>
     public Var<float> z = new();
 
-    /// <summary>
-    /// Two points of the cut line, and the point where the stroke began. Without points, the line goes through the middle of the picture at
-    /// the <see cref="angle"/>, and the stroke begins at the end that is nearer to the finger.
-    /// </summary>
+    /// <summary>Two points of the cut line, and the point where the stroke began.</summary>
     public Var<Vector3> point1 = new(), point2 = new(), StartPos = new();
 
     /// <summary>The graph sets this while the finger is on the picture, and clears it beside the picture.</summary>
@@ -62,23 +58,19 @@ public sealed class Pizza_FollowMouse : MachineAction
     public string? WrongEnterPoint, Cut, onMouseUp;
 
     private Transform? mover;
+    private Vector3 ownScale;
+    private float startZ, radius;
 
-    /// <summary>The object's own scale while the finger holds the object, and null otherwise.</summary>
-    private Vector3? ownScale;
+    /// <summary>The end of the line at <see cref="angle"/>. The opposite end is -inPos.</summary>
+    private Vector2 inPos;
 
     /// <summary>How far the finger was from the object, along the line, when the finger took hold of the object.</summary>
     private Vector2 delta;
 
-    /// <summary>Where the finger came down, and where it was in the last frame in which it was down.</summary>
-    private Vector2 pressedAt, lastFinger;
-    private float startZ;
+    /// <summary>Where the finger was in the last frame in which it was down.</summary>
+    private Vector2 lastFinger;
 
-    /// <summary>The speed of the finger is divided by this number, which stays the same during the state.</summary>
-    private float divisor;
-
-    /// <summary>
-    /// The seconds for which the finger has been down since the state began. A new press does not start again at 0, for old scenes.
-    /// </summary>
+    /// <summary>The seconds for which the finger has been down since the state began.</summary>
     private float heldFor;
 
     /// <summary>Counts the frames since the state began. While the finger is down beside the picture, the count starts again.</summary>
@@ -87,33 +79,23 @@ public sealed class Pizza_FollowMouse : MachineAction
     /// <summary>Whether the finger has just come down or come back to the picture, so that <see cref="Grab"/> must measure.</summary>
     private bool firstFrame;
 
-    /// <summary>The picture may still grow while the state lasts, so it is measured again each time.</summary>
-    private float Radius => Owner.GetComponent<MeshRenderer>()?.Bounds.extents.x ?? 0;
-
-    /// <summary>The end of the line at <see cref="angle"/>. The opposite end is -InPos.</summary>
-    private Vector2 InPos => (Vector2.Right * Radius).Turned(angle.Value);
-
     /// <summary>Even on a small picture the object has to move a third of the way. Otherwise a mere tap would cut it.</summary>
-    private float Reach => MathF.Min(GoalReach, Radius * 4 / 3);
+    private float Reach => MathF.Min(GoalReach, radius * 4 / 3);
     private bool FollowsFinger => deepEnterIndex >= FramesBeforeFollowing;
-    private Vector3 LineStart => point1.Or(-InPos);
-    private Vector3 LineEnd => point2.Or(InPos);
 
     /// <summary>Returns the nearest point on the line through <paramref name="one"/> and <paramref name="two"/>.</summary>
     public static Vector2 OnLine(Vector2 point, Vector2 one, Vector2 two) => one + (Vector2)Vector3.Project(point - one, two - one);
 
     public override void Enter()
     {
+        radius = Owner.GetComponent<MeshRenderer>()?.Bounds.extents.x ?? 0;
+        inPos = (Vector2.Right * radius).Turned(angle.Value);
         firstFrame = false;
         heldFor = 0;
         deepEnterIndex = 0;
         delta = Vector2.Zero;
-
         // The first speed is measured from the world's origin and not from the finger, for old scenes.
         lastFinger = Vector2.Zero;
-        pressedAt = Finger.Point;
-        // The animations of the second and third cut run the other way.
-        divisor = Iteration.Value is 1 or 2 ? -divideKoef.Value : divideKoef.Value;
         if (!OnMouseDown.Value && FromNearerEnd() > needDistance.Value) Send(WrongEnterPoint);
         OnMouseDown.SetIfNamed(false);
         // Only a graph's variable remembers a stroke that was broken off.
@@ -121,16 +103,14 @@ public sealed class Pizza_FollowMouse : MachineAction
         ScaleTime.Value = MathF.Max(0, ScaleTime.Value);
         scaleMultiplier.Value = MathF.Max(1, scaleMultiplier.Value);
         mover = movementGO.Value?.Transform;
-        if (mover) startZ = mover.Position.z;
+        if (!mover) return;
+        ownScale = mover.LocalScale;
+        startZ = mover.Position.z;
     }
 
     public override void Update()
     {
-        if (InputMT.GetMouseButtonDown(0))
-        {
-            firstFrame = true;
-            pressedAt = Finger.Point;
-        }
+        if (InputMT.GetMouseButtonDown(0)) Press();
         if (mover && InputMT.GetMouseButton(0)) Hold(mover, Finger.Point);
         if (InputMT.GetMouseButtonUp(0)) Release();
         deepEnterIndex++;
@@ -138,21 +118,27 @@ public sealed class Pizza_FollowMouse : MachineAction
 
     public override void Exit() => GiveBackScale();
 
-    private float FromNearerEnd() => MathF.Min(Vector2.Distance(Finger.Point, InPos), Vector2.Distance(Finger.Point, -InPos));
+    private float FromNearerEnd() => MathF.Min(Vector2.Distance(Finger.Point, inPos), Vector2.Distance(Finger.Point, -inPos));
+
+    private void Press()
+    {
+        firstFrame = true;
+        if (mover) ownScale = mover.LocalScale;
+    }
+
+    private void GiveBackScale()
+    {
+        if (mover) mover.LocalScale = ownScale;
+    }
 
     private void Hold(Transform mover, Vector2 finger)
     {
-        // A finger that has just come down has not moved yet.
-        var fingerBeforeMove = InputMT.GetMouseButtonDown(0) ? finger : lastFinger;
-
         // The object also follows the finger's movement in this frame, so the grip is measured where the finger was before this movement.
         // A finger beside the picture is measured too, because it may come back and lift again before the object follows.
+        var fingerBeforeMove = InputMT.GetMouseButtonDown(0) ? finger : lastFinger;
         if (FollowsFinger || !TriggetEnter.Value) Grab(mover, fingerBeforeMove);
 
-        // The speed tells how much nearer the finger has come to a point beyond the line's first end.
-        var far = LineStart * 1.5f;
-        // When the finger comes down again, lastFinger is still the place where it was lifted, so the speed jumps, for old scenes.
-        speedAnim.Value = divisor == 0 ? 0 : (Vector3.Distance(lastFinger, far) - Vector3.Distance(finger, far)) / divisor;
+        speedAnim.Value = SpeedTo(finger);
         lastFinger = finger;
         if (!TriggetEnter.Value)
         {
@@ -161,38 +147,29 @@ public sealed class Pizza_FollowMouse : MachineAction
             firstFrame = true;
         }
 
-        Grow(mover);
+        heldFor += Time.Delta;
+        var growth = Mathf.Lerp(1, scaleMultiplier.Value, Mathf.Progress(heldFor, ScaleTime.Value));
+        mover.LocalScale = Vector3.Scale(ownScale, new(growth, growth, 1));
         animation.Value?.GetComponent<Animation>()?.Enabled = TriggetEnter.Value;
         if (FollowsFinger) Slide(mover, finger);
     }
 
-    private void Grow(Transform mover)
+    /// <summary>Returns how much nearer the finger has come to a point beyond the line's first end.</summary>
+    private float SpeedTo(Vector2 finger)
     {
-        if (ownScale == null)
-        {
-            // A bounce of the object has to end first. Otherwise its passing size would become the object's own.
-            Tweens.Complete(mover);
-            ownScale = mover.LocalScale;
-        }
-        heldFor += Time.Delta;
-        var growth = Mathf.Lerp(1, scaleMultiplier.Value, Mathf.Progress(heldFor, ScaleTime.Value));
-        mover.LocalScale = Vector3.Scale(ownScale.Value, new(growth, growth, 1));
+        if (divideKoef.Value == 0) return 0;
+        var far = point1.Value * 1.5f;
+        var speed = (Vector3.Distance(lastFinger, far) - Vector3.Distance(finger, far)) / divideKoef.Value;
+        // The animations of the second and third cut run the other way.
+        return Iteration.Value is 1 or 2 ? -speed : speed;
     }
 
-    private void GiveBackScale()
+    private void Grab(Transform mover, Vector2 finger)
     {
-        if (mover && ownScale is { } own) mover.LocalScale = own;
-        ownScale = null;
-    }
-
-    private void Grab(Transform mover, Vector2 gripPoint)
-    {
-        // Below a scaled parent, the place is read back with a rounding error.
-        var isParked = Vector3.Distance(mover.Position, Parked) < 1;
-        if (isParked) delta = Vector2.Zero;
+        if (mover.Position == Parked) delta = Vector2.Zero;
         else if (firstFrame)
         {
-            delta = OnLine(gripPoint, LineStart, LineEnd) - (Vector2)mover.Position;
+            delta = OnLine(finger, point1.Value, point2.Value) - (Vector2)mover.Position;
             firstFrame = false;
         }
     }
@@ -200,9 +177,9 @@ public sealed class Pizza_FollowMouse : MachineAction
     private void Slide(Transform mover, Vector2 finger)
     {
         if (distancePoint.Value == 0) distancePoint.Value = FindStart();
-        var target = OnLine(finger, LineStart, LineEnd) - delta;
+        var target = OnLine(finger, point1.Value, point2.Value) - delta;
         // The object can go slightly beyond the edge of the picture, but no further.
-        if (Vector2.Distance(target, Owner.Transform.Position) <= 1.05f * Radius) mover.Position = new(target.x, target.y, z.Or(startZ));
+        if (Vector2.Distance(target, Owner.Transform.Position) <= 1.05f * radius) mover.Position = new(target.x, target.y, z.Or(startZ));
         else speedAnim.Value = 0;
 
         var hasStarted = distancePoint.Value != 0;
@@ -220,19 +197,17 @@ public sealed class Pizza_FollowMouse : MachineAction
     {
         var start = distancePoint.Value == 0 ? FindStart() : distancePoint.Value;
         if (start == 0) return false;
-        var reached = OnLine(finger, LineStart, LineEnd) - delta;
-        return Vector2.Dot(reached, GoalFrom(start).Normalized) >= Radius - Reach;
+        var reached = OnLine(finger, point1.Value, point2.Value) - delta;
+        return Vector2.Dot(reached, GoalFrom(start).Normalized) >= radius - Reach;
     }
 
     /// <summary>The end of the line that is opposite the start.</summary>
-    private Vector2 GoalFrom(int start) => start == 1 ? InPos : -InPos;
+    private Vector2 GoalFrom(int start) => start == 1 ? inPos : -inPos;
 
     private int FindStart()
     {
-        if (!StartPos.Bound) return Vector2.Distance(pressedAt, -InPos) < Vector2.Distance(pressedAt, InPos) ? 1 : 2;
-        if (Vector2.Distance(StartPos.Value, -InPos) <= StartReach) return 1;
-        if (Vector2.Distance(StartPos.Value, InPos) <= StartReach) return 2;
-        return 0;
+        if (Vector2.Distance(StartPos.Value, -inPos) <= StartReach) return 1;
+        return Vector2.Distance(StartPos.Value, inPos) <= StartReach ? 2 : 0;
     }
 
     private void Release()

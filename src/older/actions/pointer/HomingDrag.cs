@@ -29,7 +29,7 @@ public abstract class HomingDrag : DragAction
 
     /// <summary>The thing's scale when the finger last pressed or held it.</summary>
     protected Vector3 lastScale;
-    protected LastHold hold = new();
+    private LastHold hold = new();
     private float growSeconds;
 
     /// <summary>
@@ -105,7 +105,6 @@ public abstract class HomingDrag : DragAction
 
         hold.Home = home;
         hold.Frame = Time.FrameCount;
-        hold.EndedAt = Time.Now;
     }
 
     protected override void Release(Transform dragged)
@@ -152,15 +151,11 @@ public abstract class HomingDrag : DragAction
     private static bool IsFlyingHome(SpeedMover mover) => !mover.IsMarked && mover is not JD2_QV_MoveToBySpeed;
 
     /// <summary>How a finger last held a thing, in whatever state.</summary>
-    protected sealed class LastHold
+    private sealed class LastHold
     {
         public Vector3 Home;
 
-        /// <summary>The last frame of the hold, and its time.</summary>
+        /// <summary>The last frame of the hold.</summary>
         public int Frame = -2;
-        public double EndedAt;
-
-        /// <summary>Whether the thing was carried away from where the finger had grabbed it.</summary>
-        public bool IsCarried;
     }
 }

@@ -1,0 +1,62 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Meshes;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>
+/// Tells the cutter where the next cut goes: along the first dotted line and on to the opposite edge, or, without dotted lines, at an
+/// angle.
+/// </summary>
+public sealed class ShowCut : InstantAction
+{
+    public PizzaCutter cutter = null!;
+    public Var<SceneObject?> lines = new();
+
+    /// <summary>The angle from the x axis to the cut, in degrees clockwise.</summary>
+    public Var<float> angle = 0f;
+    public Var<float> radius = KitchenStep.PizzaRadius;
+
+    protected override void Work()
+    {
+        var dotted = lines.Value?.Transform.GetChild(0).SceneObject;
+        var edge = dotted ? DottedCuts.Ends(dotted).Outer : ZQ_MeshGen.RotateV2(Vector2.Right * radius.Value, -angle.Value);
+        cutter.Await(edge);
+    }
+}
+
+/// <summary>
+/// Waits until the child has cut right across. A stroke may begin anywhere and be crooked: it counts from the moment it comes near an end
+/// of the cut, by how far it gets along the cut.
+/// </summary>
+public sealed class CutAcross : MachineAction
+{
+    public PizzaCutter cutter = null!;
+
+    /// <summary>The first event is sent when the cut is done, the second when the finger lifts halfway.</summary>
+    public string? cut, brokenOff;
+
+    private bool hasBegun;
+
+    public override void Enter() => hasBegun = false;
+
+    public override void Update()
+    {
+        var isDown = Finger.Follow();
+        if (!hasBegun)
+        {
+            hasBegun = isDown && cutter.CanCut;
+            if (hasBegun) cutter.BeginStroke();
+        }
+        else if (cutter.IsThrough)
+        {
+            cutter.EndCut();
+            Send(cut);
+        }
+        else if (!isDown)
+        {
+            cutter.BreakOff();
+            Send(brokenOff);
+        }
+    }
+}
