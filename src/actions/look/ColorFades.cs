@@ -10,42 +10,48 @@ public abstract class ColorFade : TimedLook
 
     /// <summary>Starts from the present colour instead of <see cref="FromColor"/>.</summary>
     public bool FromSelfColor;
+    public Var<Color> FromColor = Color.White;
 
-    /// <summary>Without a value, each part starts from its present colour, or fades back to its own.</summary>
-    public Var<Color> FromColor = new(), ToColor = new();
+    /// <summary>Without a value, each part returns to the colour that it had before the fade.</summary>
+    public Var<Color> ToColor = new();
     public Var<float> time = new();
     public bool isRecursive;
 
     /// <summary>Has no effect.</summary>
     public Var<float> TextureInfluence = 1f;
 
-    /// <summary>
-    /// The colour that all parts start from, or null when each part starts from its own. It is read once, because the graph may change
-    /// <see cref="FromColor"/> during the fade.
-    /// </summary>
-    private Color? start;
+    /// <summary>The colours of the parts before the fade. A part that joins the object during the fade counts as white.</summary>
+    private readonly Dictionary<Renderer, Color> colorsBefore = [];
 
-    /// <summary>For each part, its colour at the entry, and the colour that it has when no fade is under way.</summary>
-    private readonly Dictionary<Renderer, (Color atEntry, Color own)> colors = [];
+    /// <summary>It is read once, because the graph may change <see cref="FromColor"/> during the fade.</summary>
+    private Color start;
 
     /// <summary>The object of the entry. It fades to the end even when the graph's variable gets another object meanwhile.</summary>
     protected SceneObject? Target { get; private set; }
 
     protected override float Seconds => time.Value;
 
-    /// <summary>Materials without a main colour get this shader. VectorFlat shows a vector picture in one flat colour.</summary>
-    protected virtual Shader Fallback => Shaders.VectorFlat;
+    /// <summary>Materials without a main colour get this shader.</summary>
+    protected virtual Shader Fallback => Shaders.SilhouetteWithAlphaTexture;
 
-    protected virtual Renderer? RendererOf(SceneObject part) => Looks.RendererOf(part);
-    protected virtual Color? ColorOf(Renderer? renderer) => renderer?.MainColor();
+    /// <summary>If an object has an interface image and a mesh, the mesh fades.</summary>
+    protected virtual Renderer? RendererOf(SceneObject part) => Looks.MeshOf(part) ?? Looks.RendererOf(part);
+
+    /// <summary>A mesh with an interface image begins with the colour of the image.</summary>
+    protected virtual Color? ColorOf(Renderer renderer)
+    {
+        var image = renderer is Image ? null : renderer.GetComponent<Image>();
+        return image ? image.Color : renderer.MainColor();
+    }
 
     protected override bool Begin()
     {
         Target = GO.Value;
-        colors.Clear();
-        if (FromSelfColor) start = PresentColor();
-        else start = FromColor.Bound ? FromColor.Value : null;
-        return HasPart();
+        start = FromSelfColor ? PresentColor() : FromColor.Value;
+        colorsBefore.Clear();
+        foreach (var part in Subtree.Of(Target, isRecursive))
+            if (RendererOf(part) is { } renderer) colorsBefore[renderer] = ColorOf(renderer) ?? Color.White;
+        return colorsBefore.Count > 0;
     }
 
     protected override void Show(float progress)
@@ -53,10 +59,8 @@ public abstract class ColorFade : TimedLook
         foreach (var part in Subtree.Of(Target, isRecursive))
         {
             if (RendererOf(part) is not { } renderer) continue;
-            var (atEntry, own) = ColorsOf(renderer);
-            var color = Between(start ?? atEntry, ToColor.Or(own), progress);
-            Write(renderer, color);
-            if (!ToColor.Bound) part.Remembered<OwnColor>().Replace(own, color);
+            var end = ToColor.Or(colorsBefore.GetValueOrDefault(renderer, Color.White));
+            Write(renderer, Between(start, end, progress));
         }
     }
 
@@ -71,50 +75,14 @@ public abstract class ColorFade : TimedLook
     {
         var present = Color.Clear;
         foreach (var part in Subtree.Of(Target))
-            if (ColorOf(RendererOf(part)) is { } color) present = color;
+            if (RendererOf(part) is { } renderer && ColorOf(renderer) is { } color) present = color;
         return present;
-    }
-
-    private (Color atEntry, Color own) ColorsOf(Renderer renderer)
-    {
-        if (colors.TryGetValue(renderer, out var known)) return known;
-        var atEntry = ColorOf(renderer) ?? Color.White;
-        // When a fade back to the own colour was broken off, the part still has a colour on the way.
-        var own = renderer.SceneObject.Remembered<OwnColor>().Before(atEntry);
-        return colors[renderer] = (atEntry, own);
-    }
-
-    private bool HasPart()
-    {
-        foreach (var part in Subtree.Of(Target, isRecursive))
-            if (RendererOf(part)) return true;
-        return false;
-    }
-
-    private sealed class OwnColor : OwnValue<Color>
-    {
-        protected override bool IsSame(Color a, Color b) => a == b;
-    }
-}
-
-/// <summary>If an object has an interface image and a mesh, the mesh fades, but it begins with the colour of the image.</summary>
-public abstract class MeshOrImageFade : ColorFade
-{
-    protected override Renderer? RendererOf(SceneObject part) => Looks.MeshOf(part) ?? base.RendererOf(part);
-
-    protected override Color? ColorOf(Renderer? renderer)
-    {
-        var isMesh = renderer is not Image;
-        return isMesh && renderer?.GetComponent<Image>() is { } image ? image.Color : base.ColorOf(renderer);
     }
 }
 
 /// <summary>The usual action for a fade of colours. Tints an object, or all its parts, over some seconds.</summary>
 [AlsoNamed("FadeColour")]
-public sealed class WJ_SetColor : MeshOrImageFade
-{
-    protected override Shader Fallback => Shaders.SilhouetteWithAlphaTexture;
-}
+public sealed class WJ_SetColor : ColorFade;
 
 /// <summary>
 /// Tints an object from one colour to another over some seconds. With <c>isRecursive</c>, a character's eyes stay as they are.
@@ -122,8 +90,6 @@ public sealed class WJ_SetColor : MeshOrImageFade
 [AlsoNamed("FadeColourExceptEyes")]
 public sealed class XJ_CON_BlinkGroup : ColorFade
 {
-    protected override Shader Fallback => Shaders.SilhouetteWithAlphaTexture;
-
     protected override void Write(Renderer renderer, Color color)
     {
         var name = renderer.Name;
@@ -139,13 +105,12 @@ public sealed class ZJ_SetRichTextTextColor : ColorFade
     protected override bool Begin()
     {
         // Another action may have tinted or hidden the caption by its material. A fade from a given colour shows just that colour.
-        var hasGivenStart = FromColor.Bound && !FromSelfColor;
-        if (hasGivenStart) GO.Get<RichTextBase>()?.FontMaterial.Color = Color.White;
+        if (!FromSelfColor) GO.Get<RichTextBase>()?.FontMaterial.Color = Color.White;
         return base.Begin();
     }
 
     protected override Renderer? RendererOf(SceneObject part) => part == Target ? part.GetComponent<RichTextBase>() : null;
-    protected override Color? ColorOf(Renderer? renderer) => (renderer as RichTextBase)?.Color;
+    protected override Color? ColorOf(Renderer renderer) => ((RichTextBase)renderer).Color;
 
     // Only the letters get the colour. If the material had the colour too, the two would be multiplied and the letters would be too dark.
     protected override void Write(Renderer renderer, Color color) => ((RichTextBase)renderer).Color = color;

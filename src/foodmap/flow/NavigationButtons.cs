@@ -35,23 +35,6 @@ public abstract class NavigationButton : Button
 
     protected override void DoHide() => Slide(shown: false);
 
-    protected override void OnEnable() => Screen.Refitted += Refit;
-
-    protected override void OnDisable()
-    {
-        base.OnDisable();
-        Screen.Refitted -= Refit;
-    }
-
-    /// <summary>Gives the button its distance from the side again, because the window may have become very wide or narrow.</summary>
-    protected virtual void Refit()
-    {
-        if (RectTransform is not { } place) return;
-        var y = place.AnchoredPosition.y;
-        SetStartPosition();
-        place.AnchoredPosition = place.AnchoredPosition with { y = y };
-    }
-
     protected virtual void Slide(bool shown)
     {
         IsShown = shown;
@@ -92,29 +75,21 @@ public abstract class EndGameButton(float endX) : NavigationButton
     public Tween MoveToEndPosition()
     {
         Reshape(toCircle: true);
-        Transform.ScaleTo(RestingScale, Seconds);
         return Transform.MoveLocalTo(positionEndGame, MoveSeconds);
     }
 
     protected override void Slide(bool shown)
     {
-        Reshape(toCircle: false);
         // The button may still be on its way to the end position.
         Tweens.Stop(Transform);
-        Transform.ScaleTo(RestingScale, Seconds);
+        Reshape(toCircle: false);
         base.Slide(shown);
-    }
-
-    protected override void Refit()
-    {
-        // The end position counts from the middle of the screen, but the button has moved with the side of the window.
-        if (round) Transform.LocalPosition = positionEndGame;
-        else base.Refit();
     }
 
     private void Reshape(bool toCircle)
     {
         round = toCircle;
+        Transform.ScaleTo(RestingScale, Seconds);
         var (size, pivot) = toCircle ? circle : oval;
         foreach (var mesh in GetComponentsInChildren<RoundRectMesh>())
         {

@@ -48,7 +48,7 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
     public Var<bool> takeLetter = false;
     public Var<SceneObject?> letter = new(), letterDublicate = new();
 
-    /// <summary>Where the duplicate begins its flight. Without a value, it is the place where the duplicate was at first.</summary>
+    /// <summary>The local position to which the duplicate returns after its flight.</summary>
     public Var<Vector3> letterDublicatePosStart = new();
     public Var<float> gravityZoneSize = 0.5f, letterMoveSpeed = 2.3f;
 
@@ -63,11 +63,10 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
         if (managedItem.Value?.GetComponent<Body>() is not { } end || hook.Value is not { } centre) return;
         var onRope = letter.Value?.GetComponent<RichTextBase>();
         var rope = end.Remembered<Rope>();
-        var length = radius.Or(rope.Length ?? Vector2.Distance(end.Transform.Position, centre.Transform.Position));
-        rope.Length = length;
+        rope.Length ??= Vector2.Distance(end.Transform.Position, centre.Transform.Position);
         rope.Angle = Mathf.MoveTowards(rope.Angle, Swing.Angle(Steering()), angularSpeed.Value);
         onRope?.FontMaterial.SetFloat(LightAngle, LightAtRight + LightTurn * rope.Angle);
-        var goal = Swing.End(centre.Transform.Position, length, rope.Angle);
+        var goal = Swing.End(centre.Transform.Position, radius.Or(rope.Length.Value), rope.Angle);
         end.MovePosition(Vector2.MoveTowards(end.Transform.Position, goal, ropeMoveSpeed.Value));
         var isInMiddle = MathF.Abs(goal.x) < gravityZoneSize.Value;
         if (takeLetter.Value && isInMiddle && onRope && letterDublicate.Value?.GetComponent<RichTextBase>() is { } waiting)
@@ -100,8 +99,6 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
     {
         if (!waiting.SceneObject.ActiveSelf) return;
         var flying = waiting.Transform;
-        var home = waiting.Remembered<Home>();
-        home.Place ??= flying.LocalPosition;
         var goal = onRope.Transform.Position;
         flying.Position = Vector3.MoveTowards(flying.Position, goal, letterMoveSpeed.Value * Time.Delta);
         // The letter comes from below, so its height tells whether it has arrived. Rounding can leave it slightly too low at its goal, so a
@@ -111,7 +108,7 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
         onRope.Text = waiting.Text;
         waiting.Text = "";
         onRope.FontMaterial = new(waiting.FontMaterial);
-        flying.LocalPosition = letterDublicatePosStart.Or(home.Place.Value);
+        flying.LocalPosition = letterDublicatePosStart.Value;
         waiting.SceneObject.SetActive(false);
         onRope.SceneObject.SetActive(true);
         takeLetter.SetIfNamed(false);
@@ -127,13 +124,5 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
 
         /// <summary>It is not measured anew in each state, because the end of a rope that swings fast is too near to the hook.</summary>
         public float? Length;
-    }
-
-    /// <summary>
-    /// Where the duplicate began its first flight. A flight can go on in another state, which must not take a place on the way for it.
-    /// </summary>
-    private sealed class Home
-    {
-        public Vector3? Place;
     }
 }

@@ -76,11 +76,8 @@ public sealed class ShipRadar : Script
     /// <summary>The wrong planet that was last shown together with the beacon.</summary>
     private Transform? lastShown;
 
-    /// <summary>True if the finger that is down has steered the ship, and has hardly moved since then.</summary>
-    private bool fingerHasFlown;
-
-    /// <summary>Where the finger was when it last steered the ship, in pixels.</summary>
-    private Vector2 steeredTo;
+    /// <summary>Where the finger last steered the ship, in pixels. It is null for a new finger.</summary>
+    private Vector2? steeredTo;
 
     /// <summary>True from showing the beacon until the ship sets out.</summary>
     private bool beckoning;
@@ -198,12 +195,12 @@ public sealed class ShipRadar : Script
     private bool IsFingerNew()
     {
         Vector2 finger = InputMT.mousePosition;
-        if (steering.Value) steeredTo = finger;
-        var hasMovedOn = Vector2.Distance(finger, steeredTo) > Screen.Height * MovedOn;
         // A quick tap can begin and end in the same frame.
         var held = InputMT.GetMouseButton() || InputMT.GetMouseButtonDown();
-        fingerHasFlown = held && (steering.Value || (fingerHasFlown && !hasMovedOn));
-        return held && !fingerHasFlown && !ReadHelm.IsFingerOnShip;
+        var hasMovedOn = steeredTo is { } last && Vector2.Distance(finger, last) > Screen.Height * MovedOn;
+        if (!held || hasMovedOn) steeredTo = null;
+        if (held && steering.Value) steeredTo = finger;
+        return held && steeredTo == null && !ReadHelm.IsFingerOnShip;
     }
 
     private void OfferBoth(Transform right)

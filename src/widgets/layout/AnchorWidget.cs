@@ -13,7 +13,7 @@ public enum AnchorType
 
 /// <summary>
 /// Places its object at an edge of the screen or beside another object. This happens shortly after the object appears, and again whenever
-/// the window changes its size or the game its language.
+/// the window changes its size.
 /// </summary>
 public sealed class AnchorWidget : Script
 {
@@ -30,16 +30,16 @@ public sealed class AnchorWidget : Script
     [Authored] private VornAppAspectRatioAndVector3Dictionary? _offset, _scaleCoef;
     [Authored] private Camera? _workCamera;
 
-    /// <summary>What the last placing has added to the position. A copy of a placed object begins with it.</summary>
+    /// <summary>The part of the local position that is the offset. A copy of a placed object begins with it.</summary>
     [Authored] private Vector3 addedOffset;
 
-    /// <summary>The scale before and after the last placing. A copy gets both from its original.</summary>
-    [Authored] private Vector3 authoredScale, placedScale;
-    private Vector3 authoredPosition, placedPosition;
+    /// <summary>The scale without a coefficient. A copy gets it from its original.</summary>
+    [Authored] private Vector3? authoredScale;
 
-    /// <summary>The window's size and the language when the object was last placed, or null if it was never placed.</summary>
-    private (Vector2 window, string language)? placedFor;
-    private bool isPlacing;
+    private Vector3? placedPosition;
+
+    /// <summary>The window's size when the object was last placed.</summary>
+    private Vector2? placedFor;
 
     /// <summary>Whether the object was placed after its own wait. A neighbour may have placed it earlier, at another size.</summary>
     private bool hadItsTurn;
@@ -68,34 +68,20 @@ public sealed class AnchorWidget : Script
         set => _scaleCoef = value;
     }
 
-    /// <summary>What the place depends on. A caption has another size in another language.</summary>
-    private static (Vector2 window, string language) Present => (Screen.Size, Localization.CurrentLanguage);
-
-    private bool IsPlaced => placedFor == Present;
-    private float ParentScale => Transform.Parent?.WorldScale.x ?? 1;
-
-    /// <summary>Places the object, unless it was already placed for the present window and language.</summary>
+    /// <summary>Places the object, unless it was already placed for the present window.</summary>
     public void ResizeWidget()
     {
-        if (!IsPlaced) Place();
+        if (placedFor != Screen.Size) Place();
     }
 
-    protected override void OnWake() => Screen.Refitted += PlaceAgain;
+    protected override void OnWake() => Screen.Refitted += ResizeWidget;
 
     protected override void OnEnable()
     {
-        Localization.Settled += PlaceSoon;
-        PlaceSoon();
+        if (!hadItsTurn) StartRoutine(WaitAndPlace());
     }
 
-    protected override void OnDisable() => Localization.Settled -= PlaceSoon;
-
-    protected override void OnDestroy() => Screen.Refitted -= PlaceAgain;
-
-    private void PlaceSoon()
-    {
-        if (!hadItsTurn || !IsPlaced) StartRoutine(WaitAndPlace());
-    }
+    protected override void OnDestroy() => Screen.Refitted -= ResizeWidget;
 
     private IEnumerator WaitAndPlace()
     {
@@ -103,91 +89,70 @@ public sealed class AnchorWidget : Script
         // The scene may switch its camera on only later.
         while (!WorkCamera) yield return null;
         Place();
-        if (ParentScale == 0) yield return PlaceWhileParentGrows();
         hadItsTurn = true;
-    }
-
-    /// <summary>A popup that grows from nothing would carry the widget away from its place on the screen.</summary>
-    private IEnumerator PlaceWhileParentGrows()
-    {
-        float previous;
-        do
-        {
-            previous = ParentScale;
-            yield return null;
-            // A closed popup can stay at the scale 0 for long.
-            if (ParentScale != 0) Place();
-        }
-        while (previous == 0 || ParentScale != previous);
-    }
-
-    private void PlaceAgain()
-    {
-        // If the object was never placed, the routine that OnEnable started will place it.
-        if (placedFor != null) ResizeWidget();
     }
 
     private void Place()
     {
-        // Guards against anchors that refer to each other in a cycle.
-        if (isPlacing || WorkCamera is not { Alive: true } camera) return;
-        isPlacing = true;
+        if (WorkCamera is not { Alive: true } camera) return;
+        // This comes first, so that two neighbours that refer to each other do not place each other for ever.
+        placedFor = Screen.Size;
         var screen = VnCommonUtils.GetAspectRatio(camera);
-        var neighbour = relativeWidget ? relativeWidget.GetComponent<AnchorWidget>() : null;
-        neighbour?.ResizeWidget();
-        if (placedFor == null)
-        {
-            authoredPosition = Transform.LocalPosition - addedOffset;
-            var scale = Transform.FullScale();
-            var isUnchangedCopy = scale == placedScale;
-            if (!isUnchangedCopy) authoredScale = scale;
-        }
-        // The scene may have moved the object since it was last placed.
-        var moved = placedFor == null ? Vector3.Zero : Transform.LocalPosition - placedPosition;
-        Transform.LocalPosition = authoredPosition;
-        // The coefficient of an earlier placing must not count when the object is measured. If no coefficient is applied, the scale stays
-        // as it is, because another component may have set it.
-        if (applyScaleCoef) Transform.LocalScale = authoredScale;
-        // A neighbour can place this object before it wakes.
-        if (!rendererWidget) rendererWidget = SceneObject;
-        var renderer = rendererWidget.GetComponent<Renderer>();
-        var target = renderer ? Target(camera, SizeOf(renderer), neighbour) : null;
-        if (target is { } place) Transform.SetWorldXY(place);
-        addedOffset = offset.For(screen);
-        placedPosition = Transform.LocalPosition + addedOffset;
-        Transform.LocalPosition = placedPosition + moved;
-        if (applyScaleCoef)
-        {
-            placedScale = Vector3.Scale(authoredScale, scaleCoef.For(screen));
-            Transform.FitScale(placedScale);
-        }
-        placedFor = Present;
-        isPlacing = false;
+        // The place counts from the object's own size.
+        ScaleBy(Vector3.One);
+        MoveTo(Target(camera), offset.For(screen));
+        ScaleBy(scaleCoef.For(screen));
     }
 
-    private Vector2? Target(Camera camera, Vector2 size, AnchorWidget? neighbour)
+    private void ScaleBy(Vector3 coefficient)
     {
-        if (anchor == AnchorType.None) return null;
+        if (!applyScaleCoef) return;
+        authoredScale ??= Transform.FullScale();
+        Transform.FitScale(Vector3.Scale(authoredScale.Value, coefficient));
+    }
+
+    /// <summary>An object that the scene has moved since it was last placed keeps its distance from the anchor.</summary>
+    private void MoveTo(Vector2? target, Vector3 newOffset)
+    {
+        var moved = Transform.LocalPosition - (placedPosition ?? Transform.LocalPosition);
+        Transform.LocalPosition -= moved + addedOffset;
+        if (target is { } place) Transform.SetWorldXY(place);
+        addedOffset = newOffset;
+        placedPosition = Transform.LocalPosition + addedOffset;
+        Transform.LocalPosition = placedPosition.Value + moved;
+    }
+
+    /// <summary>Returns null when the object stays where it is.</summary>
+    private Vector2? Target(Camera camera)
+    {
+        var renderer = (rendererWidget ?? SceneObject).GetComponent<Renderer>();
+        if (anchor == AnchorType.None || !renderer) return null;
+        var size = SizeOf(renderer);
         // In the enum, the relative anchors come after all places on the screen.
-        var isOnScreen = anchor < AnchorType.RelativeLeft;
-        if (isOnScreen)
-        {
-            var (x, y) = Side;
-            Vector2 corner = camera.ScreenToWorld(new((x + 1) / 2f * Screen.Width, (y + 1) / 2f * Screen.Height, 0));
-            return corner - new Vector2(x * size.x, y * size.y) / 2;
-        }
-        if (neighbour?.GetComponent<Renderer>() is not { } renderer) return null;
+        return anchor < AnchorType.RelativeLeft ? OnScreen(camera, size) : BesideNeighbour(size);
+    }
+
+    private Vector2 OnScreen(Camera camera, Vector2 size)
+    {
+        var (x, y) = Side;
+        Vector2 edge = camera.ScreenToWorld(new((x + 1) / 2f * Screen.Width, (y + 1) / 2f * Screen.Height, 0));
+        return edge - new Vector2(x * size.x, y * size.y) / 2;
+    }
+
+    private Vector2? BesideNeighbour(Vector2 size)
+    {
+        if (relativeWidget?.GetComponent<AnchorWidget>() is not { } neighbour) return null;
+        neighbour.ResizeWidget();
+        if (neighbour.GetComponent<Renderer>() is not { } renderer) return null;
         Vector2 place = neighbour.Transform.Position;
         var gap = (SizeOf(renderer) + size) / 2;
-        var right = new Vector2(gap.x, 0);
-        var up = new Vector2(0, gap.y);
         return anchor switch
         {
             // RelativeLeft places this object to the right of the neighbour, and RelativeRight to the left, for old scenes.
-            AnchorType.RelativeLeft => place + right,
-            AnchorType.RelativeRight => place - right,
-            AnchorType.RelativeBottom => place - up,
-            _ => place + up,
+            AnchorType.RelativeLeft => place + new Vector2(gap.x, 0),
+            AnchorType.RelativeRight => place - new Vector2(gap.x, 0),
+            AnchorType.RelativeBottom => place - new Vector2(0, gap.y),
+            _ => place + new Vector2(0, gap.y),
         };
     }
 

@@ -228,23 +228,6 @@ public sealed class FlowTests : FoodMapTest
     }
 
     [Fact]
-    public void The_buttons_keep_their_places_when_the_window_changes_its_shape()
-    {
-        Begin(First);
-        var back = Search.First<NavigationButtonBack>()!;
-        var next = Search.First<NavigationButtonNextGame>()!;
-        Assert.Equal((100, -100), (back.RectTransform!.AnchoredPosition.x, next.RectTransform!.AnchoredPosition.x));
-        Host.Resize(1680, 720);
-        Assert.Equal((200, -200), (back.RectTransform.AnchoredPosition.x, next.RectTransform.AnchoredPosition.x));
-
-        NavigationButtonsManager.Instance!.PlayEndGameReloadAnimation();
-        Host.StepSeconds(1);
-        Host.Resize(1024, 768);
-        Host.Step();
-        Assert.Equal(next.positionEndGame, next.Transform.LocalPosition);
-    }
-
-    [Fact]
     public void A_view_that_is_refused_at_the_gate_gives_the_buttons_back()
     {
         Begin(First);

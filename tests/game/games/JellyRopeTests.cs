@@ -316,9 +316,9 @@ public sealed class JellyRopeTests : GameTest
             hook = new SceneObject("Hook"),
             letter = onRope.SceneObject,
             letterDublicate = waiting.SceneObject,
+            letterDublicatePosStart = new Vector3(30, 0, 0),
             takeLetter = true,
         };
-        waiting.Transform.Position = new(30, 0, 0);
         swing.Enter();
         foreach (var (letter, isOutlined) in new[] { ("A", true), ("B", false) })
         {
@@ -329,31 +329,6 @@ public sealed class JellyRopeTests : GameTest
             Assert.Equal((letter, isOutlined), (onRope.Text, onRope.FontMaterial.IsKeywordEnabled("OUTLINE_ON")));
             Assert.Equal(30, waiting.Transform.Position.x);
         }
-    }
-
-    [Fact]
-    public void A_letter_whose_flight_goes_on_in_another_state_returns_to_its_first_place()
-    {
-        var end = new SceneObject("End");
-        end.AddComponent<Body>();
-        var onRope = new SceneObject("Letter").AddComponent<RichText>();
-        var waiting = new SceneObject("Duplicate") { Transform = { Position = new(0, -10, 0) } }.AddComponent<RichText>();
-        waiting.Text = "A";
-        while (onRope.Text != "A")
-        {
-            var swing = new QJ_ROPE_GravityRope
-            {
-                managedItem = end,
-                hook = new SceneObject("Hook"),
-                letter = onRope.SceneObject,
-                letterDublicate = waiting.SceneObject,
-                letterMoveSpeed = 200f,
-                takeLetter = true,
-            };
-            swing.Enter();
-            swing.FixedUpdate();
-        }
-        Assert.Equal(-10, waiting.Transform.Position.y);
     }
 
     [Fact]

@@ -169,18 +169,15 @@ public sealed class FadeTests : LookTest
     }
 
     [Fact]
-    public void What_flashes_up_again_and_again_returns_to_its_own_colours()
+    public void What_flashes_up_in_a_colour_returns_to_its_own_colours()
     {
         var caption = Child(Root, "Word").AddComponent<RichText>(word => word.Color = Color.Green);
         Host.Find("Leg").GetComponent<Renderer>()!.Material!.Color = Color.Green;
-        foreach (var action in (string[])["FadeColour: { GO: Arm", "FadeColour: { GO: Leg", "FadeCaptionColour: { GO: Word"])
-        {
-            var machine = Run(action + ", isRecursive: true, FromColor: \"#0000ff\", time: 0.5 }");
-            Host.StepSeconds(0.2f);
-            machine.RaiseEvent("AGAIN");
-        }
+        Run("FadeColour: { isRecursive: true, FromColor: \"#0000ff\", time: 0.5 }");
+        Run("FadeCaptionColour: { GO: Word, FromColor: \"#0000ff\", time: 0.5 }");
+        Assert.Equal([Color.Blue, Color.Blue, Color.Blue], [Shown[0].Color, Shown[3].Color, caption.Color]);
         Host.StepSeconds(0.6f);
-        Assert.Equal([Color.Red, Color.Red, Color.Green, Color.Green], [Shown[1].Color, Shown[2].Color, Shown[3].Color, caption.Color]);
+        Assert.Equal([Color.Red, Color.Green, Color.Green], [Shown[0].Color, Shown[3].Color, caption.Color]);
     }
 
     [Theory]

@@ -23,7 +23,7 @@ public sealed class MaterialActionTests : LookTest
     [InlineData("MakeShadow: {}", "(0, 0, 0, 1)")]
     [InlineData("FadeLetterColour: {}", "(1, 0, 0, 1)")]
     [InlineData("FadeColour: { isRecursive: true, FromColor: \"#0000ff\" }", "(1, 0, 0, 1)")]
-    [InlineData("FadeColour: { isRecursive: true, ToColor: \"#0000ff\", time: 9999 }", "(1, 0, 0, 1)")]
+    [InlineData("FadeColour: { isRecursive: true, ToColor: \"#0000ff\", time: 9999 }", "(1, 1, 1, 1)")]
     public void A_colour_that_is_left_out_makes_nothing_invisible(string action, string expected)
     {
         Run(action);

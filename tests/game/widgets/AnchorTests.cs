@@ -1,6 +1,5 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.App;
-using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Enums;
 using Kelvo.ToolKit.Widgets;
 
@@ -60,51 +59,6 @@ public sealed class AnchorTests : GameTest
             Host.Resize(width, 1536);
             Assert.Equal($"({x}, 763, 3)", $"{corner.Transform.Position}");
         }
-    }
-
-    [Theory, InlineData(false), InlineData(true)]
-    public void A_widget_in_a_popup_that_grows_from_nothing_stands_in_its_corner(bool isHiddenBefore)
-    {
-        var popup = new SceneObject("Popup");
-        var corner = Pinned(AnchorType.TopRight, parent: popup);
-        popup.Transform.LocalScale = Vector3.Zero;
-        Host.Step(3);
-        if (isHiddenBefore)
-        {
-            popup.SetActive(false);
-            Host.Step();
-            popup.SetActive(true);
-        }
-        popup.Transform.ScaleTo(Vector3.One, 0.3f);
-        Host.StepSeconds(1);
-        Assert.Equal(0, Vector2.Distance(new(974, 743), corner.Transform.Position), 0.01f);
-    }
-
-    [Fact]
-    public void A_caption_that_grows_with_the_language_stays_in_the_window_and_beside_its_neighbour()
-    {
-        var caption = new SceneObject("Caption").AddComponent<RichText>(t => t.Text = "Play");
-        caption.SceneObject.AddComponent<AnchorWidget>();
-        var neighbour = Pinned(AnchorType.RelativeRight, caption.SceneObject);
-        Host.Step(2);
-        caption.Text = "What do you want to play?";
-        AppState.instance.currentLang = VornAppUILang.ru;
-        Host.Step(2);
-        Assert.Equal(1024, caption.Bounds.Max.x, 2f);
-        Assert.Equal(caption.Bounds.Min.x, neighbour.GetComponent<Renderer>()!.Bounds.Max.x, 2f);
-    }
-
-    [Fact]
-    public void A_caption_that_has_a_size_for_each_language_stays_in_the_window()
-    {
-        var caption = new SceneObject("Caption").AddComponent<RichText>(t => t.Text = "Play");
-        caption.SceneObject.AddComponent<AnchorWidget>(a => a.waitFrameToResize = 0);
-        caption.SceneObject.AddComponent<QV_SetRichTextParams>(s =>
-            s.parameters = [new() { language = VornAppUILang.ru, fontSize = 200 }]);
-        Host.Step(2);
-        AppState.instance.currentLang = VornAppUILang.ru;
-        Host.Step(2);
-        Assert.Equal(1024, caption.Bounds.Max.x, 10f);
     }
 
     [Fact]

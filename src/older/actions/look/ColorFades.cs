@@ -6,15 +6,21 @@ namespace Kelvo.ToolKit.Actions;
 /// <summary>Tints an object over some seconds and leaves interface images out.</summary>
 public sealed class JD2_WJ_SetColor : ColorFade
 {
+    protected override Shader Fallback => Shaders.VectorFlat;
+    protected override Color? ColorOf(Renderer renderer) => renderer.MainColor();
+
     protected override Renderer? RendererOf(SceneObject part)
     {
-        var found = Looks.MeshOf(part) ?? Looks.RendererOf(part);
+        var found = base.RendererOf(part);
         return found is Image ? null : found;
     }
 }
 
 /// <summary>Tints an object or an interface image over some seconds.</summary>
-public sealed class JD3_WJ_SetColor : MeshOrImageFade;
+public sealed class JD3_WJ_SetColor : ColorFade
+{
+    protected override Shader Fallback => Shaders.VectorFlat;
+}
 
 /// <summary>
 /// Tints one object from its present colour to another over some seconds. Unlike the fades above, it begins with the first update.
