@@ -94,8 +94,9 @@ public static class Narrator
     public static void Remark(params ReadOnlySpan<string> lines)
     {
         waiting.RemoveAll(line => line.Kind == Kind.Remark);
-        if (spoken.Kind == Kind.Fragment && !HasMoreToSay) return;
-        var hasBegun = !spoken.IsSentence && !HasMoreToSay && HasBegun(lines);
+        var followsSpoken = !HasMoreToSay;
+        if (followsSpoken && spoken.Kind == Kind.Fragment) return;
+        var hasBegun = followsSpoken && !spoken.IsSentence && HasBegun(lines);
         Add(hasBegun ? lines[1..] : lines, Kind.Remark);
     }
 
@@ -112,7 +113,7 @@ public static class Narrator
 
     /// <summary>
     /// Drops the sentences that a move has made untrue. If one of them is just being said, it is broken off, and all lines that wait are
-    /// dropped. With <paramref name="onlyUnsaid"/>, a sentence that has begun is heard to its end.
+    /// dropped. With <paramref name="onlyUnsaid"/>, a sentence that has begun is heard to its end, and nothing is dropped.
     /// </summary>
     public static void TakeBack(bool onlyUnsaid = false)
     {
@@ -151,7 +152,7 @@ public static class Narrator
     private static void Add(ReadOnlySpan<string> lines, Kind kind)
     {
         foreach (var line in lines) waiting.Add(new(line, kind, Scenes.Active));
-        if (speech is not { Done: false }) speech = VnRoutineHelper.StartRoutine(SpeakInTurn());
+        if (speech == null || speech.Done) speech = VnRoutineHelper.StartRoutine(SpeakInTurn());
     }
 
     /// <summary>
@@ -194,13 +195,13 @@ public static class Narrator
         Audio.PlaySound(clip, group_name: Audio.GroupName_Voice);
     }
 
-    /// <summary>Returns null for an empty text. The text is empty when the name of a line begins with "_" and is cut there.</summary>
+    /// <summary>Returns null if there is no such line. The line is empty when a text like "_LETTERS/B" is cut at its first "_".</summary>
     private static AudioClip? Find(string line) => line == "" ? null : JW_SoundLoader.GetAudioclip($"{GameLanguage.Name}/{line}");
 
-    /// <summary>What may become of a line.</summary>
+    /// <summary>Decides when a line is dropped or broken off.</summary>
     private enum Kind
     {
-        /// <summary>A sentence that only the answer to a move cuts short.</summary>
+        /// <summary>A sentence that is heard to its end, unless the answer to a move breaks it off.</summary>
         Instruction,
 
         /// <summary>A sentence that is taken back when a move makes it untrue.</summary>
