@@ -62,7 +62,7 @@ public sealed partial class InputMT
 
         // Objects get no messages while the pointer is over the interface. A pressed object is told of the release afterwards.
         if (IsTouchOverUI()) return;
-        // Navigate may press the pointer for a menu that emulates the mouse. Such a menu tells its buttons itself, so Tell must not do it.
+        // This is read before Navigate, which may press the pointer for a menu. Such a menu tells its buttons of the press itself.
         var isPressed = _GetMouseButtonDown();
         var menu = Navigate();
         Tell(ObjectUnderPointer(latestStep, menu), isPressed);
@@ -80,10 +80,9 @@ public sealed partial class InputMT
 
     private static bool FollowsMouse()
     {
-        // This is the mode Engine, but a change of the mode waits until no finger is down.
+        // In the mode Engine, the touches move the mouse.
         if (Input.TouchesActAsMouse) return true;
-        // Outside the mode Engine, the mouse counts only while a button is held, and in the frame of the release, which can be at a new
-        // place.
+        // In the other modes, the mouse counts only while a button is held. The release counts too, because it can be at a new place.
         var isUsed = Input.MouseHeld() || Input.MouseReleased();
         isMouseFinger = isUsed && (isMouseFinger || fingers.IsTracking);
         return isUsed && !isMouseFinger;

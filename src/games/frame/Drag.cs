@@ -38,7 +38,7 @@ public sealed class Drag : MachineAction
     private Vector2 pressedAt;
     private float heldSeconds;
 
-    /// <summary>A thing that was carried about and put back is not tapped, and neither is one on which a hand only rested.</summary>
+    /// <summary>A thing that was carried about and put back is not tapped. A press that was broken off is no tap either.</summary>
     private bool IsTapped => !hold.IsCarried && !Finger.IsBrokenOff;
 
     public override void Enter()
@@ -49,10 +49,11 @@ public sealed class Drag : MachineAction
         pressedAt = Finger.Point;
         heldSeconds = 0;
 
-        // A thing that still bounces or flies has its own place and scale only at the end. The finger holds it where it was caught.
+        // A thing that still bounces or flies has its own place and scale only at the end.
         Tweens.Complete(thing);
         home = thing.Position;
         ownScale = thing.LocalScale;
+        // The finger holds the thing where it was caught.
         thing.Position = takenAt;
 
         hold = thing.Remembered<LatestHold>();
@@ -88,13 +89,14 @@ public sealed class Drag : MachineAction
     private void LetGo()
     {
         // When the press is broken off, for example because the window loses the focus, the child has not dropped the thing. So the graph
-        // finds the thing where it was taken.
+        // finds it in its own place.
         if (thing && Finger.IsBrokenOff)
         {
             SoftChange.Begin(thing, ReturnSeconds);
             thing.Position = home;
         }
-        Send(onTap != null && IsTapped ? onTap : onMouseUp);
+        if (IsTapped && onTap != null) Send(onTap);
+        else Send(onMouseUp);
     }
 
     /// <summary>How a finger last held the thing, in whatever state.</summary>
