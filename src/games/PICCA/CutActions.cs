@@ -5,8 +5,8 @@ using Kelvo.ToolKit.Meshes;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// Tells the cutter where the next cut goes: along the first dotted line and on to the opposite edge, or, without dotted lines, at an
-/// angle.
+/// Tells the cutter where the next cut goes. It follows the first dotted line, or has the given angle if there are no lines. Either way it
+/// goes on to the opposite edge.
 /// </summary>
 public sealed class ShowCut : InstantAction
 {
@@ -20,14 +20,14 @@ public sealed class ShowCut : InstantAction
     protected override void Work()
     {
         var dotted = lines.Value?.Transform.GetChild(0).SceneObject;
-        var edge = dotted ? DottedCuts.Ends(dotted).Outer : ZQ_MeshGen.RotateV2(Vector2.Right * radius.Value, -angle.Value);
-        cutter.Await(edge);
+        var start = dotted ? DottedCuts.Ends(dotted).Outer : ZQ_MeshGen.RotateV2(Vector2.Right * radius.Value, -angle.Value);
+        cutter.Await(start);
     }
 }
 
 /// <summary>
-/// Waits until the child has cut right across. A stroke may begin anywhere and be crooked: it counts from the moment it comes near an end
-/// of the cut, by how far it gets along the cut.
+/// Waits until the child has cut right across. A stroke may begin anywhere, and counts from the moment it comes near an end of the cut. It
+/// may be crooked, because only its way along the cut is measured.
 /// </summary>
 public sealed class CutAcross : MachineAction
 {

@@ -38,8 +38,8 @@ public abstract class KitchenStep : MachineAction
     private double chosenAt;
 
     /// <summary>
-    /// The thing on which the finger has come down in this frame. Wait.Until would look only from the next frame on. That is too late for a
-    /// tap with two fingers, because the second finger comes down in the very frame in which the press of the first is broken off.
+    /// The thing on which the finger has come down in this frame. A routine asks for it in a loop. Wait.Until looks only from the next
+    /// frame on, and would miss a second finger that has just taken over from the first.
     /// </summary>
     protected static SceneObject? Pressed => InputMT.GetMouseButtonDown(0) ? InputMT.Raycast(InputMT.mousePosition) : null;
 
@@ -88,8 +88,8 @@ public abstract class KitchenStep : MachineAction
     }
 
     /// <summary>
-    /// Keeps a thing under the finger until the finger lifts. Whoever waits for it goes on in the same frame. So <see cref="Finger"/> still
-    /// tells where the finger has let go, and whether the press was broken off.
+    /// Keeps a thing under the finger until the finger lifts. A routine that waits for this goes on in the same frame, so
+    /// <see cref="Finger"/> still tells where the finger has let go, and whether the press was broken off.
     /// </summary>
     protected IEnumerator Carry(Transform thing)
     {

@@ -117,6 +117,7 @@ public sealed class LayToppings : KitchenStep
 
     private static Transform Refill(Transform dish, string kind)
     {
+        // A dish that still shrinks away gets its own size back at the end.
         Tweens.Complete(dish);
         Fill(dish, kind);
         GrowIn(dish, dish.LocalScale.x);

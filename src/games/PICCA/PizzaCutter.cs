@@ -49,7 +49,7 @@ public sealed class PizzaCutter : Script
     {
         get
         {
-            // A stroke that comes from the other side than a broken-off cut only has to meet this cut.
+            // A stroke that begins at the uncut side only has to meet the broken-off cut.
             var goal = brokenOff && farSide == CutStart ? from : farSide;
             return Vector2.Dot(goal - Finger.Point, farSide.Normalized) <= GoalReach;
         }
@@ -65,7 +65,7 @@ public sealed class PizzaCutter : Script
         from = start;
         to = -start;
         brokenOff = false;
-        // A finger that is already down has missed nothing.
+        // A finger that is already down was not meant for this cut, so it makes no mistake.
         hasCut = true;
         Hints.Next(Hint.Stroke(from, to));
     }
