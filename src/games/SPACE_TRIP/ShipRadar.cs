@@ -11,11 +11,17 @@ namespace Kelvo.ToolKit.Games;
 public sealed class ShipRadar : Script
 {
     /// <summary>
-    /// A ship that stands has a planet on either side at most, and a child who pulls it roughly towards one of them means it. So this
-    /// planet may lie StartDegrees beside the ship's direction, but later in the flight only ChoiceDegrees. A chosen planet stays chosen
-    /// within ConeDegrees. When the direction turns by more than NewCourseDegrees, the child chooses anew.
+    /// The child can choose a planet that lies within this angle of the ship's direction. At the start, a rough pull is enough, because a
+    /// ship that stands has at most one planet on either side.
     /// </summary>
-    private const float StartDegrees = 40, ChoiceDegrees = 22, ConeDegrees = 45, NewCourseDegrees = 8;
+    private const float ChoiceDegrees = 22, StartDegrees = 40;
+
+    /// <summary>A chosen planet stays chosen within this angle of the ship's direction.</summary>
+    private const float KeptDegrees = 45;
+
+    /// <summary>When the ship's direction turns by more than this, the child chooses anew.</summary>
+    private const float NewCourseDegrees = 8;
+
     private const float NearestAim = 300, FarthestAim = 480, FarBehind = -9000;
     private const float ClearOfShip = 640, ClearOfPlanet = 700, GiveWaySpeed = 800;
 
@@ -30,7 +36,7 @@ public sealed class ShipRadar : Script
 
     private const float SearchSeconds = 1.2f;
 
-    /// <summary>A finger has moved on if it is so far away. This is a part of the window's height.</summary>
+    /// <summary>A finger has moved on once it has moved by this share of the window's height.</summary>
     private const float MovedOn = 0.1f;
 
     /// <summary>The beacon stands this much above or below the place of a planet. In a narrow window there is no room for more.</summary>
@@ -169,7 +175,7 @@ public sealed class ShipRadar : Script
         Transform.Position = direction.Value * -JW_SPA_ArrayDistanceCheck.LeastDistance;
         pressed.Value = IsFingerNew();
         if (beckoning && steering.Value) SetOut();
-        // Its place depends on the window, which can change at any time.
+        // The beacon's place depends on the window, which can change at any time.
         if (beckoning) PlaceBeacon();
 
         Choose();
@@ -205,7 +211,7 @@ public sealed class ShipRadar : Script
 
     private void OfferBoth(Transform right)
     {
-        var side = SideOf(right);
+        var side = SideFor(right);
         berths.Bring(right, NearestAhead(planet => IsWrong(planet) && !WouldCross(planet)), side);
 
         // Bring moves the right planet to this side of the ship, and the wrong planet to the other side. A wrong planet that is already in
@@ -221,7 +227,7 @@ public sealed class ShipRadar : Script
     {
         lastShown = NearestAhead(planet => IsWrong(planet) && planet != lastShown);
         // A planet in sight stays on its side. Any other planet comes from behind, so that the beacon stands ahead of the ship.
-        var planetSide = lastShown && IsInSight(lastShown) ? SideOf(lastShown) : -MathF.CopySign(1, direction.Value.x);
+        var planetSide = lastShown && IsInSight(lastShown) ? SideFor(lastShown) : -MathF.CopySign(1, direction.Value.x);
         berths.Bring(lastShown, opposite: null, planetSide);
         beaconSide = -planetSide;
         beaconHeight = -beaconHeight;
@@ -265,7 +271,7 @@ public sealed class ShipRadar : Script
             course = (Vector2)direction.Value;
             chosen = NearestToCourse(margin: 0, berths.Taken ? StartDegrees : ChoiceDegrees);
         }
-        if (chosen && OffCourse(chosen.Transform) > ConeDegrees) chosen = null;
+        if (chosen && OffCourse(chosen.Transform) > KeptDegrees) chosen = null;
         sighted.Value = !chosen && NearestToCourse(SightingMargin, ChoiceDegrees);
     }
 
@@ -287,8 +293,8 @@ public sealed class ShipRadar : Script
     private void MoveIntoTheWay(Transform planet)
     {
         Vector2 way = direction.Value.Normalized;
-        var ahead = way * Vector2.Dot(way, planet.Position);
-        planet.Position = Vector3.MoveTowards(planet.Position, new(ahead.x, ahead.y, planet.Position.z), GiveWaySpeed * Time.Delta);
+        var onTheWay = way * Vector2.Dot(way, planet.Position);
+        planet.Position = Vector3.MoveTowards(planet.Position, new(onTheWay.x, onTheWay.y, planet.Position.z), GiveWaySpeed * Time.Delta);
     }
 
     private void ClearTheWay()
@@ -311,9 +317,11 @@ public sealed class ShipRadar : Script
     private float OffCourse(Transform planet) => Vector2.Angle(direction.Value, planet.Position);
     private bool IsRight(Transform planet) => planet.FoodHolder()?.ChildCount == number.Value;
     private bool IsWrong(Transform planet) => HasFoods(planet) && !IsRight(planet) && planet.SceneObject != met.Value;
-    private static float SideOf(Transform planet) => IsInSight(planet) ? MathF.CopySign(1, planet.Position.x) : Rng.Pick([-1, 1]);
     private static bool HasFoods(Transform planet) => planet.FoodHolder()?.ChildCount > 0;
     private static bool IsInSight(Transform planet) => planet.IsInView(PlanetBerths.Radius);
+
+    /// <summary>A planet in sight stays on its side of the ship. Any other planet can come to either side.</summary>
+    private static float SideFor(Transform planet) => IsInSight(planet) ? MathF.CopySign(1, planet.Position.x) : Rng.Pick([-1, 1]);
 
     private static void GiveWay(Transform planet, Vector2 obstacle, float clearance)
     {
