@@ -15,8 +15,8 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
     private const float TiltFollow = 2, SwingBegins = 0.3f, SwingEnds = 0.2f;
 
     /// <summary>
-    /// While the rope turns by one radian, the light on the letter turns by <see cref="LightTurn"/>. When the rope is all the way to the
-    /// right, the angle of the light is <see cref="LightAtRight"/>. Both numbers are kept so that the letter looks as before.
+    /// The light on the letter turns by <see cref="LightTurn"/> while the rope turns by one radian. Its angle is <see cref="LightAtRight"/>
+    /// while the rope is all the way to the right. Both numbers are kept for old scenes.
     /// </summary>
     private const float LightTurn = MathF.PI / 2, LightAtRight = MathF.PI - 2;
     private static readonly int LightAngle = Shader.PropertyId("_LightAngle");
@@ -69,8 +69,7 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
         var goal = Swing.End(centre.Transform.Position, radius.Or(rope.Length.Value), rope.Angle);
         end.MovePosition(Vector2.MoveTowards(end.Transform.Position, goal, ropeMoveSpeed.Value));
         var isInMiddle = MathF.Abs(goal.x) < gravityZoneSize.Value;
-        if (takeLetter.Value && isInMiddle && onRope && letterDublicate.Value?.GetComponent<RichTextBase>() is { } waiting)
-            FlyLetter(waiting, onRope);
+        if (takeLetter.Value && isInMiddle && onRope) FlyLetter(onRope);
     }
 
     private float Steering()
@@ -95,9 +94,9 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
         return Math.Clamp(accAngle, -Swing.Widest, Swing.Widest);
     }
 
-    private void FlyLetter(RichTextBase waiting, RichTextBase onRope)
+    private void FlyLetter(RichTextBase onRope)
     {
-        if (!waiting.SceneObject.ActiveSelf) return;
+        if (letterDublicate.Value?.GetComponent<RichTextBase>() is not { SceneObject.ActiveSelf: true } waiting) return;
         var flying = waiting.Transform;
         var goal = onRope.Transform.Position;
         flying.Position = Vector3.MoveTowards(flying.Position, goal, letterMoveSpeed.Value * Time.Delta);
