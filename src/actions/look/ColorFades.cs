@@ -23,10 +23,10 @@ public abstract class ColorFade : TimedLook
     /// <summary>The colours of the parts before the fade. A part that joins the object during the fade counts as white.</summary>
     private readonly Dictionary<Renderer, Color> colorsBefore = [];
 
-    /// <summary>It is read once, because the graph may change <see cref="FromColor"/> during the fade.</summary>
+    /// <summary>The first colour. It is read once, because the graph may change <see cref="FromColor"/> during the fade.</summary>
     private Color start;
 
-    /// <summary>The object of the entry. It fades to the end even when the graph's variable gets another object meanwhile.</summary>
+    /// <summary>The object that fades. It stays the same even when the graph's variable gets another object meanwhile.</summary>
     protected SceneObject? Target { get; private set; }
 
     protected override float Seconds => time.Value;

@@ -11,7 +11,7 @@ public abstract class TimedLook : MachineAction
     public string? finishEvent;
 
     private float elapsed;
-    private bool waiting;
+    private bool skipsNextUpdate;
 
     /// <summary>Whether the action has found something to change.</summary>
     private bool hasBegun;
@@ -27,7 +27,7 @@ public abstract class TimedLook : MachineAction
     public override void Enter()
     {
         elapsed = 0;
-        waiting = SkipsFirstUpdate;
+        skipsNextUpdate = SkipsFirstUpdate;
         TryToBegin();
     }
 
@@ -35,9 +35,9 @@ public abstract class TimedLook : MachineAction
     {
         if (!hasBegun) BeginLate();
         if (Finished || StandsStill) return;
-        if (waiting)
+        if (skipsNextUpdate)
         {
-            waiting = false;
+            skipsNextUpdate = false;
             return;
         }
         elapsed += Time.Delta;

@@ -68,9 +68,9 @@ public abstract class EndGameButton(float endX) : NavigationButton
 
     public Vector3 positionEndGame = new(endX, 0, 0);
 
-    private bool round;
+    private bool isCircle;
 
-    protected override Vector3 RestingScale => round ? Vector3.One * CircleScale : InitialScale;
+    protected override Vector3 RestingScale => isCircle ? Vector3.One * CircleScale : InitialScale;
 
     public Tween MoveToEndPosition()
     {
@@ -88,7 +88,7 @@ public abstract class EndGameButton(float endX) : NavigationButton
 
     private void Reshape(bool toCircle)
     {
-        round = toCircle;
+        isCircle = toCircle;
         Transform.ScaleTo(RestingScale, Seconds);
         var (size, pivot) = toCircle ? circle : oval;
         foreach (var mesh in GetComponentsInChildren<RoundRectMesh>())
@@ -110,7 +110,7 @@ public sealed class NavigationButtonHome : LeavingButton
     protected override void OnTouch() => Manager?.OnHomeButtonPressed();
 }
 
-public sealed class NavigationButtonReload() : EndGameButton(-175)
+public sealed class NavigationButtonReload() : EndGameButton(endX: -175)
 {
     private const float BesideNext = 170;
 
@@ -122,7 +122,7 @@ public sealed class NavigationButtonReload() : EndGameButton(-175)
     protected override void OnTouch() => Manager?.OnReloadButtonPressed();
 }
 
-public sealed class NavigationButtonNextGame() : EndGameButton(175)
+public sealed class NavigationButtonNextGame() : EndGameButton(endX: 175)
 {
     protected override void OnTouch() => Manager?.OnNextGameButtonPressed();
 }

@@ -36,6 +36,7 @@ public sealed class AnchorWidget : Script
     /// <summary>The scale without a coefficient. A copy gets it from its original.</summary>
     [Authored] private Vector3? authoredScale;
 
+    /// <summary>The local position that the object got when it was last placed.</summary>
     private Vector3? placedPosition;
 
     /// <summary>The window's size when the object was last placed.</summary>
@@ -114,12 +115,12 @@ public sealed class AnchorWidget : Script
     /// <summary>An object that the scene has moved since it was last placed keeps its distance from the anchor.</summary>
     private void MoveTo(Vector2? target, Vector3 newOffset)
     {
-        var moved = Transform.LocalPosition - (placedPosition ?? Transform.LocalPosition);
-        Transform.LocalPosition -= moved + addedOffset;
+        var movedByScene = placedPosition is { } placed ? Transform.LocalPosition - placed : Vector3.Zero;
+        Transform.LocalPosition -= movedByScene + addedOffset;
         if (target is { } place) Transform.SetWorldXY(place);
         addedOffset = newOffset;
         placedPosition = Transform.LocalPosition + addedOffset;
-        Transform.LocalPosition = placedPosition.Value + moved;
+        Transform.LocalPosition = placedPosition.Value + movedByScene;
     }
 
     /// <summary>Returns null when the object stays where it is.</summary>
