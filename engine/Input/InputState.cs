@@ -5,7 +5,7 @@ namespace Kelvo.Engine;
 /// </summary>
 internal static class InputState
 {
-    /// <summary>What has waited for more frames than this is worth nothing to the child any more.</summary>
+    /// <summary>A press that has waited for more frames than this is dropped.</summary>
     private const int LongestWait = 15;
 
     private static readonly Queue<InputEvent> Waiting = new();
@@ -108,8 +108,8 @@ internal static class InputState
     }
 
     /// <summary>
-    /// A child who drums is faster than the frames of a slow computer, because each of them takes only one press or release of a finger.
-    /// Old presses are therefore dropped. Old releases still count, so that nothing stays pressed.
+    /// A child who drums can be faster than a slow computer, because each frame takes only one press or release of a finger. Old presses
+    /// are therefore dropped. Old releases still count, so that nothing stays pressed.
     /// </summary>
     private static void CatchUp()
     {
@@ -123,8 +123,8 @@ internal static class InputState
     }
 
     /// <summary>
-    /// The key that ended the typing or closed an ad still belongs to it until it is released. Otherwise Escape would also leave the game,
-    /// for example.
+    /// A key that has ended the typing or closed an ad stays hidden until it is released. Otherwise Escape would also leave the game, for
+    /// example.
     /// </summary>
     private static bool AreKeysHidden()
     {

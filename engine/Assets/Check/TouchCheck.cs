@@ -15,7 +15,7 @@ internal sealed class TouchCheck
     }
 
     /// <summary>
-    /// Of several things with the same graph, only some may have to feel touches. So a thing is told only when none of them has a collider.
+    /// Reports things that share a graph only if none of them has a collider, because it can be enough that one of them feels touches.
     /// </summary>
     public void Conclude()
     {
