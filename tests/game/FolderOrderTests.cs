@@ -15,14 +15,14 @@ public class FolderOrderTests
         var faults = new List<string>();
         foreach (var type in GameTypes.All)
         {
-            var user = new Home(GameTypes.FileOf(type));
+            var home = new Home(GameTypes.FileOf(type));
             // The program starts in the files that lie beside the folders. They may use all of them.
-            if (!user.File.Contains('/')) continue;
-            Assert.Contains(user.Folder, Order);
+            if (!home.File.Contains('/')) continue;
+            Assert.Contains(home.Folder, Order);
             foreach (var used in GameTypes.UsedBy(type))
             {
-                var home = new Home(GameTypes.FileOf(used));
-                if (!user.MayUse(home)) faults.Add($"{user.File} uses {used.Name} of {home.File}");
+                var other = new Home(GameTypes.FileOf(used));
+                if (!home.MayUse(other)) faults.Add($"{home.File} uses {used.Name} of {other.File}");
             }
         }
         Assert.True(faults.Count == 0, $"Let the earlier folder own an interface or event, or move the type:\n{string.Join('\n', faults)}");
@@ -33,7 +33,7 @@ public class FolderOrderTests
         public string Folder => File.Split('/')[0];
         private int Rank => Array.IndexOf(Order, Folder);
 
-        /// <summary>Null for what all games share: the files of <c>games</c> itself and of <c>games/frame</c>.</summary>
+        /// <summary>The game whose own code this is. Null for all other code, also for that in <c>games/frame</c>.</summary>
         private string? Game => File.Split('/') is ["games", not "frame" and var game, _, ..] ? game : null;
 
         public bool MayUse(Home other) => other.Rank <= Rank && (Game == null || other.Game == null || Game == other.Game);

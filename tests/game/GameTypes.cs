@@ -14,7 +14,10 @@ internal static partial class GameTypes
     /// <summary>The path below "src".</summary>
     public static string FileOf(Type type) => Files[NameOf(type)];
 
-    /// <summary>This reads the compiled code, so a member or a namespace that is named like a type raises no false alarm.</summary>
+    /// <summary>
+    /// The types that a type uses. They are read from the compiled code, so a member or a namespace that is named like a type raises no
+    /// false alarm.
+    /// </summary>
     public static IEnumerable<Type> UsedBy(Type type) => NamedIn(type).SelectMany(Pieces).Select(DeclarationOf).Where(IsWritten).Distinct();
 
     private static Dictionary<string, string> FindFiles(string root)
@@ -42,7 +45,7 @@ internal static partial class GameTypes
 
     private static string NameOf(Type type) => $"{type.Namespace}.{type.Name}";
 
-    /// <summary>The type as its file declares it, around all nested types and without type arguments.</summary>
+    /// <summary>The outermost type, without type arguments, as its file declares it.</summary>
     private static Type DeclarationOf(Type type) => type switch
     {
         { DeclaringType: { } outer } => DeclarationOf(outer),
@@ -50,14 +53,16 @@ internal static partial class GameTypes
         _ => type,
     };
 
-    private static IEnumerable<Type> NamedIn(Type type) =>
-    [
-        type.BaseType ?? typeof(object), .. type.GetInterfaces(), .. type.GetFields(CompiledCode.Declared).Select(field => field.FieldType),
-        .. type.GetMethods(CompiledCode.Declared).Select(method => method.ReturnType),
-        .. type.GetMembers(CompiledCode.Declared).Append(type).SelectMany(member => member.CustomAttributes)
-            .Select(mark => mark.AttributeType),
-        .. CompiledCode.MethodsOf(type).SelectMany(NamedIn), .. type.GetNestedTypes(CompiledCode.Declared).SelectMany(NamedIn),
-    ];
+    private static IEnumerable<Type> NamedIn(Type type)
+    {
+        Type[] parents = [type.BaseType ?? typeof(object), .. type.GetInterfaces()];
+        var fields = type.GetFields(CompiledCode.Declared).Select(field => field.FieldType);
+        var results = type.GetMethods(CompiledCode.Declared).Select(method => method.ReturnType);
+        var marks = type.GetMembers(CompiledCode.Declared).Append(type).SelectMany(member => member.CustomAttributes);
+        var inMethods = CompiledCode.MethodsOf(type).SelectMany(NamedIn);
+        var inNestedTypes = type.GetNestedTypes(CompiledCode.Declared).SelectMany(NamedIn);
+        return [.. parents, .. fields, .. results, .. marks.Select(mark => mark.AttributeType), .. inMethods, .. inNestedTypes];
+    }
 
     private static IEnumerable<Type> NamedIn(MethodBase method)
     {

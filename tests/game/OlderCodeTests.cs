@@ -12,8 +12,9 @@ public partial class OlderCodeTests
     [Fact]
     public void A_class_that_no_authored_file_and_no_live_code_names_lies_with_the_older_code()
     {
-        var named = Directory.EnumerateFiles(SourceTree.Folder("assets"), "*.yaml", SearchOption.AllDirectories)
-            .SelectMany(file => Word().Matches(Comment().Replace(File.ReadAllText(file), ""))).Select(word => word.Value).ToHashSet();
+        var files = Directory.EnumerateFiles(SourceTree.Folder("assets"), "*.yaml", SearchOption.AllDirectories);
+        var texts = files.Select(file => Comment().Replace(File.ReadAllText(file), ""));
+        var named = texts.SelectMany(text => Word().Matches(text)).Select(word => word.Value).ToHashSet();
         var live = GameTypes.All.Where(type => !GameTypes.FileOf(type).StartsWith("older/")).ToList();
         foreach (var type in live)
             if (BeginsTheGame(type) || NamesOf(type).Any(named.Contains)) Reach(type);
@@ -37,7 +38,7 @@ public partial class OlderCodeTests
     /// <summary>The compiler copies a constant to where it is used, so nothing tells whether such a class is reached.</summary>
     private static bool HasConstants(Type type) => !type.IsEnum && type.GetFields().Any(field => field.IsLiteral);
 
-    [GeneratedRegex(@"(?<=^|\s)#(?![0-9a-f]{6}).*", RegexOptions.Multiline)]
+    [GeneratedRegex(@"(?<=^|\s)#.*", RegexOptions.Multiline)]
     private static partial Regex Comment();
 
     [GeneratedRegex(@"[^\W\d]\w*")]
