@@ -51,7 +51,7 @@ public sealed class RollDough : KitchenStep
         while (rolled < WayToRoll)
         {
             yield return null;
-            held = Finger.Follow() && (held || IsTaken());
+            held = (held || IsTaken()) && Finger.Follow();
             // While nobody holds the pin, the tilt may have moved it.
             var next = held ? Mathf.MoveTowards(y, HandHeight(), MostPerFrame) : roller.Position.y;
             next = Math.Clamp(next, -Reach, Reach);

@@ -41,6 +41,20 @@ public sealed class OtherHandTests : GameTest
     }
 
     [Fact]
+    public void It_takes_the_rolling_pin_although_the_first_hand_has_slid_over_the_table()
+    {
+        Begin("PICCA", "wait Kitchen in Roll");
+        var pin = Host.PixelOf(Host.Find("Pin"));
+        Host.TouchDown(1, Pixel(new(-600, -300)));
+        Host.Step(3);
+        Host.TouchMove(1, Pixel(new(-600, 0)));
+        Host.Step(3);
+        Host.TouchDown(2, pin);
+        Host.Step(3);
+        Assert.Equal((Vector2)pin, (Vector2)InputMT.mousePosition);
+    }
+
+    [Fact]
     public void It_does_not_break_off_a_stroke_of_cream()
     {
         Begin("CAKE", "wait Game in Wait");
