@@ -115,7 +115,7 @@ public abstract partial class PipeChain
         else if (!held) IsHeld = false;
         if (IsHeld)
         {
-            Finger.Follow();
+            Finger.Keep();
             Follow(finger);
         }
         if (IsLetGo)

@@ -22,13 +22,11 @@ public static class Finger
         }
     }
 
+    public static bool IsDown => InputMT.GetMouseButton(0);
+
     /// <summary>
-    /// Returns whether the finger is down. Code that follows the finger asks this in every frame. Meanwhile the other hand cannot take the
-    /// pointer over from a finger that has moved.
+    /// Keeps the other hand from taking the pointer over from a finger that has moved. Call this in every frame in which the finger does
+    /// something, but not for a finger that only rests on the screen.
     /// </summary>
-    public static bool Follow()
-    {
-        InputMT.KeepFinger();
-        return InputMT.GetMouseButton(0);
-    }
+    public static void Keep() => InputMT.KeepFinger();
 }

@@ -111,7 +111,7 @@ public sealed class ZQ_CAK_Drawing : MachineAction
 
     public override void Update()
     {
-        Finger.Follow();
+        Finger.Keep();
         // A letter may sway or grow while the child draws on it.
         if (own!.Version != lineVersion && MakeLine(path!)) FindLastPiece();
         var from = followed;

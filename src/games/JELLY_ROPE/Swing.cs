@@ -41,7 +41,8 @@ public sealed class FollowSwipe : MachineAction
 
     public override void Update()
     {
-        var hasLifted = !Finger.Follow();
+        Finger.Keep();
+        var hasLifted = !Finger.IsDown;
         var steering = (Finger.Point.x - start) / radius.Value;
         var isFling = MathF.Abs(steering) > Fling && !Finger.IsBrokenOff;
         if (hasLifted) steering = isFling ? MathF.Sign(steering) : 0;

@@ -84,13 +84,14 @@ public sealed class QY_PHONE_SCROLL_VI : MachineAction
 
     public override void Update()
     {
-        if (!Finger.Follow())
+        if (!Finger.IsDown)
         {
             // The graph takes a short way for a tap, but a press that is broken off, for example by the other hand, is none.
             if (Finger.IsBrokenOff) farthest.Value = float.MaxValue;
             Finish();
             return;
         }
+        Finger.Keep();
         var step = PointerY - last;
         inertia.Value = step;
         last = PointerY;

@@ -110,8 +110,9 @@ public sealed class SwipeBands : CarouselAction
 
     public override void Update()
     {
-        if (Finger.Follow())
+        if (Finger.IsDown)
         {
+            Finger.Keep();
             pulled = Finger.Point.x / pitch.Value - pressed;
             if (!IsShort(pulled)) isSwipe = true;
             Show(from + pulled);

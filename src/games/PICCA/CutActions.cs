@@ -42,7 +42,7 @@ public sealed class CutAcross : MachineAction
 
     public override void Update()
     {
-        var isDown = Finger.Follow();
+        var isDown = Finger.IsDown;
         if (!hasBegun)
         {
             hasBegun = isDown && cutter.CanCut;

@@ -95,8 +95,9 @@ public abstract class KitchenStep : MachineAction
     {
         Audio.PlaySound("DRAG");
         pressedAt = Finger.Point;
-        while (Finger.Follow())
+        while (Finger.IsDown)
         {
+            Finger.Keep();
             Vector3 next = Vector2.Lerp(thing.Position, Finger.Point, CatchUp);
             thing.Position = next with { z = CarryDepth };
             yield return null;

@@ -51,7 +51,8 @@ public sealed class RollDough : KitchenStep
         while (rolled < WayToRoll)
         {
             yield return null;
-            held = (held || IsTaken()) && Finger.Follow();
+            held = (held || IsTaken()) && Finger.IsDown;
+            if (held) Finger.Keep();
             // While nobody holds the pin, the tilt may have moved it.
             var next = held ? Mathf.MoveTowards(y, HandHeight(), MostPerFrame) : roller.Position.y;
             next = Math.Clamp(next, -Reach, Reach);

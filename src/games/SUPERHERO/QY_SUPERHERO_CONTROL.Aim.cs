@@ -45,7 +45,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
 
     private void Aim(Vector3 finger)
     {
-        Finger.Follow();
+        Finger.Keep();
         lastPointer = InputMT.mousePosition;
         if (InputMT.GetMouseButtonDown(0)) Play("cloak", loop: true);
         if (!aiming) BeginAim();

@@ -40,7 +40,7 @@ public sealed class Sponge : Script
         if (InputMT.GetMouseButtonDown(0)) Press(InputMT.Raycast(InputMT.mousePosition));
         if (!InputMT.GetMouseButton(0)) LetGo();
         else if (!fingerCarriesFood && MudNear(Finger.Point)) held = true;
-        if (held) Finger.Follow();
+        if (held) Finger.Keep();
         Follow();
         if (held) visited = PlaceAtSponge() ?? visited;
         var isRubbing = held && Time.SinceSceneLoad - movedAt < RubbingPause;

@@ -62,7 +62,7 @@ public sealed class Drag : MachineAction
 
     public override void Update()
     {
-        if (Finger.Follow()) Carry();
+        if (Finger.IsDown) Carry();
         else LetGo();
     }
 
@@ -76,6 +76,7 @@ public sealed class Drag : MachineAction
     private void Carry()
     {
         if (!thing) return;
+        Finger.Keep();
         heldSeconds += Time.Delta;
         var growth = Mathf.Lerp(1, scaleMultiplier.Value, Mathf.Progress(heldSeconds, ScaleTime.Value));
         thing.LocalScale = Vector3.Scale(ownScale, new(growth, growth, 1));

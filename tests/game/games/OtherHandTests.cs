@@ -27,11 +27,18 @@ public sealed class OtherHandTests : GameTest
     [InlineData("WASH_STATION", "wait Letter.PipeFigure.Current.WaitsForFinger", "Handle")]
     [InlineData("GAS_STATION", "wait Game in Choose\ntap Fuels/notes\nwait Letter.PipeFigure.Current.WaitsForFinger", "Handle")]
     [InlineData("CAKE", "wait Game in Wait", "Bag")]
-    public void It_may_rest_on_the_screen_before_a_stroke_begins(string scene, string before, string tool)
+    [InlineData("COLOURING", "wait Game in Choose\ntap Game$next\nwait Game in Paint", "Easel")]
+    [InlineData("FUN_KITCHEN", "wait Knife", "Knife", -150, 0)]
+    [InlineData("PICCA", "repeat until Kitchen in Cut\ninclude shared/pizza.play\nend", "Cutter", -200, 0)]
+    [InlineData("COLOURING", "wait Game in Choose\ntap Game$next\nwait Game in Paint", "Easel", 0, 150)]
+    public void It_may_rest_on_the_screen_and_slide_before_a_stroke_begins(
+        string scene, string before, string tool, float x = -300, float y = -500)
     {
         Begin(scene, before);
         Vector2 start = Host.Find(tool).Transform.Position;
-        Host.TouchDown(1, Pixel(new(-300, -500)));
+        Host.TouchDown(1, Pixel(new(x, y)));
+        Host.Step(3);
+        Host.TouchMove(1, Pixel(new(x - 100, y)));
         Host.StepSeconds(1);
         Host.TouchDown(2, Pixel(start));
         Host.Step(3);

@@ -41,7 +41,7 @@ public abstract class DragAction : MachineAction
     {
         if (Dragged && InputMT.GetMouseButtonDown(0)) Press(Dragged);
         Tick();
-        if (Finger.Follow()) Carry(Finger.Point);
+        if (Finger.IsDown) Carry(Finger.Point);
         else if (mustSendRelease)
         {
             mustSendRelease = false;
@@ -73,6 +73,7 @@ public abstract class DragAction : MachineAction
     {
         mustSendRelease = true;
         if (!Dragged) return;
+        Finger.Keep();
         // A piece that is taken while it still glides aside would glide back after the release.
         if (Dragged.GetComponent<JD2_QV_MoveToBySpeed>() is { Enabled: true } glide) glide.End();
         Hold(Dragged, finger - offset);
