@@ -12,7 +12,7 @@ public sealed class AlphabetTests : GameTest
 {
     private const CompareOptions SameLetter = CompareOptions.IgnoreCase | CompareOptions.IgnoreNonSpace;
 
-    /// <summary>No Spanish food begins with an X, so this one stands for it by its shape.</summary>
+    /// <summary>No French or Spanish food begins with an X, so this one stands for it by its shape.</summary>
     private const string ShapedAsLetter = "XCRACKER";
 
     [Theory]
