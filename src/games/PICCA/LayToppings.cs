@@ -68,6 +68,8 @@ public sealed class LayToppings : KitchenStep
         for (var food = 0; food < foodCount.Value; food++)
         {
             dish = DishOf(kinds[food]) ?? Refill(dish, kinds[food]);
+            // The finger may have come down before this dish is asked for. On any other dish, that is no mistake.
+            if (touched != dish) touched = null;
             // After each kind of topping the pizza looks finished, so the voice asks for more.
             if (food > 0) Narrator.SayNext("PICCA/TOP");
             places = [];
