@@ -125,7 +125,7 @@ public sealed class ServeSlices : KitchenStep
         Narrator.Hush();
         Narrator.SayNext(asleep ? "PICCA/ASLEEP" : "PICCA/FULL");
         // A sleeping guest keeps still, so the slice wobbles instead.
-        Answers.Wrong(asleep ? slice.SceneObject : guest.SceneObject);
+        Answers.Wrong(asleep ? slice.SceneObject : guest.SceneObject, tryAgain: false);
         // Whoever served a slice before the task was over has not heard all of it.
         Narrator.SayNext("PICCA/SERVE");
     }
