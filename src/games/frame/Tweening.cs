@@ -50,6 +50,9 @@ public sealed class Appear : MachineAction
     public OwnerVar target = new();
     public bool children;
 
+    /// <summary>The seconds until the object begins to grow, such as those that the former one needs to leave.</summary>
+    public float delay;
+
     private SoftChange[] growing = [];
 
     public override void Enter()
@@ -73,7 +76,7 @@ public sealed class Appear : MachineAction
             // If the object is still vanishing, that tween has to end first, or it would hide the object again.
             Tweens.Complete(each);
             each.SceneObject.SetActive(true);
-            yield return SoftChange.Appear(each, delay: i * 0.06f);
+            yield return SoftChange.Appear(each, delay + i * 0.06f);
         }
     }
 }
