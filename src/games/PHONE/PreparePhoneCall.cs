@@ -7,12 +7,12 @@ namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// Prepares a call for its scenery. Stores how long the call lasts, which depends on the name of the scenery. In the dungeon, the calling
-/// food also becomes a black shape with bright eyes.
+/// food is also dimmed a little.
 /// </summary>
 [AlsoNamed("PreparePhoneCall")]
 public sealed class QY_PHONE_SET_TIME_FOR_NAME : InstantAction
 {
-    private static readonly string[] DarkParts = [Rig.Head, Rig.Leaves, Rig.ArmL, Rig.ArmR, Rig.LegL, Rig.LegR];
+    private static readonly Color DungeonLight = new(0.82f, 0.8f, 0.92f);
 
     public OwnerVar sceneObject = new();
     public Var<SceneObject?> food = new();
@@ -29,13 +29,6 @@ public sealed class QY_PHONE_SET_TIME_FOR_NAME : InstantAction
             "Birthday" => 11,
             _ => timeResukt.Value,
         };
-        if (sceneObject.Value?.Name == "DUNGEON_BG" && food.Value) Darken(food.Value);
-    }
-
-    private static void Darken(SceneObject caller)
-    {
-        var parts = caller.ShownParts<Transform>();
-        foreach (var name in DarkParts)
-            Array.Find(parts, part => part.Name == name)?.GetComponent<Renderer>()?.Material?.Color = Color.Black;
+        if (sceneObject.Value?.Name == "DUNGEON_BG") Looks.Tint(food.Value, DungeonLight);
     }
 }
