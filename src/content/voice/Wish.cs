@@ -9,8 +9,10 @@ public static class Wish
     private const int MostRepeats = 5;
 
     private static readonly List<string> lines = [];
-    private static int repeats;
     private static Scene? scene;
+
+    /// <summary>How often the wish was said again since the child last touched something.</summary>
+    public static int Repeats { get; private set; }
 
     /// <summary>
     /// The number of the frame of the last <see cref="Add"/>. After <see cref="Set"/> and <see cref="Forget"/>, it is −1.
@@ -23,7 +25,7 @@ public static class Wish
     static Wish() => Statics.OnReset(() =>
     {
         Forget();
-        repeats = 0;
+        Repeats = 0;
     });
 
     /// <summary>Replaces the last wish. The line is a path as for <see cref="Narrator"/>.</summary>
@@ -61,11 +63,11 @@ public static class Wish
     /// <summary>Says the wish to a child who waits, but only a few times until she touches something.</summary>
     public static void Repeat()
     {
-        if (repeats < MostRepeats && SayAgain()) repeats++;
+        if (Repeats < MostRepeats && SayAgain()) Repeats++;
     }
 
     /// <summary>Called while the child touches something, whatever it is.</summary>
-    public static void NoteTouch() => repeats = 0;
+    public static void NoteTouch() => Repeats = 0;
 
     /// <summary>Says the wish after all lines that wait, unless the game itself goes on speaking.</summary>
     public static void Remind() => Narrator.Remind([.. lines]);

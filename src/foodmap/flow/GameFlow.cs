@@ -11,8 +11,11 @@ public static class GameFlow
     /// <summary>Tells the app that the game is set up. The app then lifts the fader.</summary>
     public static void Ready() => SceneManager.Instance?.gameLoaded = true;
 
-    /// <summary>Tells the app that the game is won. The app then celebrates, may ask for a rating, and opens the next scene.</summary>
-    public static void Won() => MiniGameManager.Instance?.StartFanfares();
+    /// <summary>
+    /// Tells the app that the game is won. The app then celebrates, may ask for a rating, and opens the next scene. With
+    /// <paramref name="celebrated"/> it only celebrates, and the rest waits for <see cref="MiniGameManager.OnFanfareFinish"/>.
+    /// </summary>
+    public static void Won(Action? celebrated = null) => MiniGameManager.Instance?.StartFanfares(celebrated);
 }
 
 public sealed class SceneManagerGameLoaded : MachineAction
@@ -26,9 +29,24 @@ public sealed class SceneManagerGameLoaded : MachineAction
 
 public sealed class MiniGameManagerStartFanfaresAction : MachineAction
 {
+    /// <summary>
+    /// Lets the child play on after the celebration. Then all machines get "Game/Encore", and the next game opens only after a
+    /// <see cref="MiniGameManagerFanfaresEndedAction"/>.
+    /// </summary>
+    public Var<bool> hasEncore = false;
+
     public override void Enter()
     {
-        GameFlow.Won();
+        GameFlow.Won(hasEncore.Value ? () => StateMachine.Broadcast("Game/Encore") : null);
+        Finish();
+    }
+}
+
+public sealed class MiniGameManagerFanfaresEndedAction : MachineAction
+{
+    public override void Enter()
+    {
+        MiniGameManager.OnFanfareFinish();
         Finish();
     }
 }

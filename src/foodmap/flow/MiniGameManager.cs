@@ -39,13 +39,14 @@ public sealed class MiniGameManager : KeptModule<MiniGameManager>
             Enter(MiniGameState.FanfaresFinished, FanfaresFinished);
     }
 
-    public void StartFanfares()
+    /// <summary>Celebrates. A game that goes on after that gives a function, and calls <see cref="OnFanfareFinish"/> later.</summary>
+    public void StartFanfares(Action? celebrated = null)
     {
         // If the child is already leaving the game, there is no celebration.
         if (SceneManager.IsLoading) return;
         Enter(MiniGameState.FanfaresStarted, FanfaresStarted);
         Destroy(celebration);
-        celebration = Celebration.Play(OnFanfareFinish);
+        celebration = Celebration.Play(celebrated ?? OnFanfareFinish);
     }
 
     public void LevelCompleteButtonPressed()

@@ -80,7 +80,12 @@ public sealed class ColouringPage : Script
         ScenarioPlayer.SetObjVar("sheet", sheet.SceneObject, brackets: true);
     }
 
-    public void Close() => IsOpen = false;
+    /// <summary>Ends the painting. An unfinished page keeps its paint too.</summary>
+    public void Close()
+    {
+        IsOpen = false;
+        Stage_Draw.ForceEndDraw(reset: false);
+    }
 
     protected override void OnWake()
     {

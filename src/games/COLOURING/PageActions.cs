@@ -91,6 +91,7 @@ public sealed class PaintPage : MachineAction
         ContourDrawable.OnPainterDraw -= NotePaint;
         Hints.Clear();
         EngineObject.Destroy(running);
+        open.Close();
     }
 
     private Hint NextHint()

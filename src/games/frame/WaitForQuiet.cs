@@ -12,6 +12,9 @@ public sealed class WaitForQuiet : MachineAction
     public float seconds = 0.5f;
     public string? quiet;
 
+    /// <summary>The wait begins only when the child has been asked again so many times, and has touched nothing since.</summary>
+    public int repeats;
+
     private float silence;
 
     public override void Enter() => silence = 0;
@@ -20,7 +23,7 @@ public sealed class WaitForQuiet : MachineAction
     {
         silence += Time.Delta;
         // The other hand may rest on the screen all the time, so a finger that lies still does not count.
-        if (Narrator.IsSpeaking || Array.Exists(Input.Touches, IsMoving)) silence = 0;
+        if (Narrator.IsSpeaking || Wish.Repeats < repeats || Array.Exists(Input.Touches, IsMoving)) silence = 0;
         if (silence < seconds) return;
         Send(quiet);
         Finish();
