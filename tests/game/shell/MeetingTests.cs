@@ -2,6 +2,7 @@ using Kelvo.Engine;
 using Kelvo.Platform.Ui;
 using Kelvo.ToolKit.Remote;
 using Kelvo.ToolKit.Shell;
+using Kelvo.ToolKit.Widgets;
 
 namespace JollyDish.Tests.Shell;
 
@@ -79,6 +80,19 @@ public sealed class MeetingTests : GameTest
         Host.StepSeconds(1);
         Assert.Null(Context.Resolve<IViewState>().CurrentView);
         Assert.Empty(Host.Errors);
+    }
+
+    [Theory]
+    [InlineData(0, -80)]
+    [InlineData(1, 0)]
+    public void The_film_is_as_loud_as_the_sounds(float volume, float decibels)
+    {
+        StartGame("Platform_MainScreen");
+        Host.StepSeconds(1);
+        Context.Resolve<SoundState>().SoundVolume = volume;
+        Context.Resolve<IUIViewInstantiater>().Open(SViewType.ManualView);
+        Host.StepUntil(() => Film.IsPlaying);
+        Assert.Equal(decibels, Film.AudioSource?.Group?.Decibels);
     }
 
     private static VideoController Film => Search.First<VideoController>()!;
