@@ -70,7 +70,10 @@ public sealed class MaskCreator : Script
         foreach (var hole in Transform.Children)
         {
             Tweens.Stop(hole);
-            hole.ScaleTo(hole.LocalScale * OpeningFactor, timeMove).With(Ease.InQuart);
+            var opened = hole.LocalScale * OpeningFactor;
+            // A band keeps its length, because a longer one would stick out of the round holes with its corners.
+            if (hole.GetComponent<SpriteMask>()!.Sprite == square) opened.x = hole.LocalScale.x;
+            hole.ScaleTo(opened, timeMove).With(Ease.InQuart);
         }
         CallLater(SetActiveFalse, timeMove);
     }

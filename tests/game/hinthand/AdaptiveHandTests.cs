@@ -200,8 +200,12 @@ public sealed class AdaptiveHandTests : HandTest
         AssertNear(new(-200, 0), light.Transform.GetChild(0).Position);
         Assert.Equal(200, light.Transform.GetChild(0).GetComponent<SpriteMask>()!.Bounds.Size.x, 0.5f);
 
+        var band = light.Transform.Find("0capsul")!;
+        var length = band.LocalScale.x;
         machine.Set("success", true);
         Host.StepSeconds(1);
+        // Otherwise its corners stick out of the round holes while they open.
+        Assert.Equal(length, band.LocalScale.x);
         var opened = light.Transform.GetChild(0).LocalScale;
         machine.Set("success", true);
         Host.StepSeconds(1);
