@@ -52,8 +52,9 @@ public sealed class PromoBannerCloseBtn : Script
         var largestShare = CrossUtils.isTablet ? 0.21f : 0.25f;
         var limit = largestShare * bannerHeight;
         var isTooHigh = onBanner && size.y * scale > limit;
-        // A button that is too high is shrunk until neither its height nor its width is greater than the limit.
-        if (isTooHigh) scale = limit / longSide;
+        // A button that is too high is shrunk until neither its height nor its width is greater than the limit. But it keeps a third of its
+        // size, so that a child can hit it even on a very flat banner.
+        if (isTooHigh) scale = MathF.Max(limit / longSide, scale / 3);
         Transform.LocalScale = new(scale, scale, 1);
 
         var box = CrossUtils.GetRendBounds(widget);

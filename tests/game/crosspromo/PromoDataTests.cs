@@ -66,6 +66,9 @@ public sealed class PromoDataTests : GameTest
         Assert.Equal(100, place.Bounds.Min.y, 0.1f);
         button.Refresh(bannerTop: camera.Size, bannerHeight: 2 * camera.Size);
         Assert.Equal(camera.Size, place.Bounds.Max.y, 0.1f);
+        var usualHeight = place.Bounds.Size.y;
+        button.Refresh(bannerTop: 0, bannerHeight: 1);
+        Assert.Equal(usualHeight / 3, place.Bounds.Size.y, 0.1f);
     }
 
     [Fact]
