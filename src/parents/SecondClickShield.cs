@@ -1,6 +1,7 @@
 using System.Collections;
 using Kelvo.Engine;
 using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Parents;
 
@@ -19,7 +20,7 @@ public sealed class SecondClickShield : Script
     public static void Raise()
     {
         if (Camera.Main is not { } camera) return;
-        var shield = new SceneObject(nameof(SecondClickShield));
+        var shield = new SceneObject(nameof(SecondClickShield)) { Layer = TopCamera.Layer };
         shield.Transform.Position = camera.Transform.Position + Vector3.Forward;
         shield.AddComponent<BoxCollider>().Size = OverEverything;
         // This menu has no buttons, so the keys press nothing either.

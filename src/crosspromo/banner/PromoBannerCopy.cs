@@ -50,7 +50,7 @@ public sealed class PromoBannerCopy : Script
 
         foreach (var backdrop in GetComponentsInChildren<AdaptToScreenSize>(includeInactive: true)) backdrop.Refresh();
         if (GetComponentInChildren<PromoBannerCloseBtn>(includeInactive: true) is not { } button) return;
-        PlaceCloseButton(button, box);
+        button.Refresh(box.Max.y, box.Size.y);
         ShowMarkerOpposite(button.Transform.Position, middle.x);
     }
 
@@ -73,15 +73,6 @@ public sealed class PromoBannerCopy : Script
 
     protected override void OnDisable() => Screen.Refitted -= Refresh;
 
-    private static void PlaceCloseButton(PromoBannerCloseBtn button, Bounds box)
-    {
-        // The button's parent also holds the backdrop. So the parent goes behind the artwork, and then the button alone goes to the front.
-        var place = button.Transform;
-        place.Parent!.Position = place.Parent.Position with { z = box.Max.z + 1 };
-        place.Position = place.Position with { z = box.Min.z - 1 };
-        button.Refresh(box.Max.y, box.Size.y);
-    }
-
     /// <summary>
     /// The marker tells testers from which storage the banner came. In the other upper corner, it does not cover the close button.
     /// </summary>
@@ -101,7 +92,7 @@ public sealed class PromoBannerCopy : Script
     }
 
     /// <summary>
-    /// Scales the artwork to the screen. Then moves the banner sideways to bring the link button to the middle, as far as the whole artwork
+    /// Scales the artwork to the screen. Then moves it sideways to bring the link button to the middle, as far as the whole artwork
     /// stays in view. Returns the artwork's box.
     /// </summary>
     private Bounds Fit(Transform art, Camera camera)
@@ -114,7 +105,7 @@ public sealed class PromoBannerCopy : Script
         var shift = Math.Clamp(fromCenterToLink, -room, room);
         var center = Transform.Position - new Vector3(shift, 0, 0);
         var fromRootToCenter = Vector3.Scale(original.centerShift, art.LocalScale);
-        Transform.Position = center - fromRootToCenter;
+        art.Position = center - fromRootToCenter;
         return new(center, size);
     }
 }

@@ -9,10 +9,7 @@ namespace Kelvo.ToolKit.CrossPromo;
 /// </summary>
 public sealed class PromoBannerOriginal : PromoTemplateOriginal
 {
-    /// <summary>
-    /// The measured box reaches this far beyond the artwork, towards the camera. The close button is put in front of the box, and so keeps
-    /// away from the artwork.
-    /// </summary>
+    /// <summary>The measured box reaches this far beyond the artwork, towards the camera, for old banners.</summary>
     private const float RoomInFront = 3;
 
     public string appTag = "";
@@ -68,10 +65,7 @@ public sealed class PromoBannerOriginal : PromoTemplateOriginal
         }
         var art = CrossUtils.GetBoundsOfFilteredObjectGroup(TemplateRealRoot);
         var link = MeasureLink(LinkButton, art);
-        if (LinkButton.GetComponent<BoxCollider>() is { } area) KeepWithin(link, area);
-        // Pictures that do not count for the width and height count for the depth, since they must not hide the close button either.
-        var all = CrossUtils.GetBoundsOfObjectGroup(TemplateRealRoot.GetComponentsInChildren<Renderer>(includeInactive: true));
-        var box = Bounds.MinMax(new(art.Min.x, link.Min.y, all.Min.z - RoomInFront), art.Max with { z = all.Max.z });
+        var box = Bounds.MinMax(new(art.Min.x, link.Min.y, art.Min.z - RoomInFront), art.Max);
         size = box.Size;
         centerShift = box.center - TemplateRealRoot.Transform.Position;
         extraShift = new(link.center.x - box.center.x, 0, 0);
@@ -99,23 +93,12 @@ public sealed class PromoBannerOriginal : PromoTemplateOriginal
         return own.Size != Vector3.Zero ? own : art;
     }
 
-    /// <summary>A touch area that is larger than its picture could cover the close button.</summary>
-    private static void KeepWithin(Bounds picture, BoxCollider area)
-    {
-        var box = Bounds.MinMax(picture.ClosestPoint(area.Bounds.Min), picture.ClosestPoint(area.Bounds.Max));
-        var local = box.Transformed(area.Transform.WorldToLocal);
-        area.Center = local.center;
-        area.Size = local.Size;
-    }
-
     /// <summary>Returns what is missing, or null when the button was added.</summary>
     private string? AddCloseControl()
     {
         if (Assets.Load<SceneObject>(CrossConstants.CloseCtrlTemplatePath) is not { } template)
             return $"Can not load '{CrossConstants.CloseCtrlTemplatePath}'.";
         var control = Clone(template, TemplateRealRoot.Transform).Transform;
-        // The button waits behind the banner until PromoBannerCopy puts it into a corner.
-        control.LocalPosition = Vector3.Forward;
         // If the close control has no button of its own, an object of the banner becomes the button.
         var button = control.GetComponentInChildren<CloseUIViewBanner>(includeInactive: true) ?? MakeButtonOfBanner();
         if (!button) return $"Can not find '{CrossConstants.CloseCompObjName}' obj.";

@@ -48,8 +48,9 @@ internal static partial class PromoBundleCheck
     {
         CheckFiles([.. bundle.Files]);
         if (bundle.Load<SceneObject>(name) is not { } template) return null;
-        // The game will attach the banner's close button to the root. An animation of the root could hide the button.
+        // The game will attach the banner's close button to the root. What moves or stretches the root could hide the button.
         Require(!template.GetComponent<Animation>(), "the root must not be animated");
+        Require(!template.GetComponent<AdaptToScreenSize>(), "the root must not be stretched");
         foreach (var animation in template.GetComponentsInChildren<Animation>(includeInactive: true))
             foreach (var state in animation) CheckClip(state.Clip);
         foreach (var player in template.GetComponentsInChildren<ScenarioPlayer>(includeInactive: true))

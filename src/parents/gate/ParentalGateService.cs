@@ -1,6 +1,7 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.Legacy.ToolKit;
 
@@ -72,6 +73,7 @@ public sealed class ParentalGateService : IParentalGateService
         if (view && view.GetComponent<BaseParentalGateController>() is { } controller)
         {
             place(view);
+            ObjectUtils.RecursiveSetLayer(view.Transform, TopCamera.Layer);
             controller.parentalGateSuccessEvent += success;
             controller.parentalGateRejectEvent += reject;
             controller.parentalGateCloseEvent += close;

@@ -24,7 +24,7 @@ public sealed class Dimmer : Script
 
     private void LeaveShade()
     {
-        var shade = new SceneObject("Shade");
+        var shade = new SceneObject("Shade") { Layer = SceneObject.Layer };
         shade.Transform.Position = Transform.Position;
         shade.Transform.LocalScale = Transform.WorldScale;
         shade.AddComponent<MeshFilter>().SharedMesh = GetComponent<MeshFilter>()?.SharedMesh;

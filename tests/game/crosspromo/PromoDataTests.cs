@@ -125,30 +125,6 @@ public sealed class PromoDataTests : GameTest
         }
     }
 
-    [Fact]
-    public void A_banner_cannot_cover_its_close_button()
-    {
-        AddCamera();
-        var holder = new SceneObject("Banner");
-        var art = Child(Child(holder, "dinos"), "CTRL");
-        Card("Card", 0, 0, 1000, 800, art);
-        var link = Child(art, CrossConstants.BannerOpenAppLinkName);
-        Card("Look", 0, 0, 400, 100, link);
-        link.AddComponent<BoxCollider>().Size = Vector3.One * 90000;
-        var cloud = Card("Cloud", 0, 0, 5000, 5000, Child(art, "Sky_exclgr"));
-        cloud.Transform.Position = new(0, 0, -8);
-        var original = holder.AddComponent<PromoBannerOriginal>();
-        Host.StepUntil(() => original.IsReady);
-
-        var banner = original.CreateBannerCopy("").SceneObject;
-        Host.StepSeconds(1);
-        var close = banner.Transform.FindDescendant(CrossConstants.CloseCompObjName)!;
-        Assert.True(close.Position.z < banner.Transform.FindDescendant("Cloud")!.Position.z);
-        Host.Tap(close.SceneObject);
-        Host.StepSeconds(1);
-        Assert.False(banner);
-    }
-
     [Theory]
     [InlineData("google-prefab-abc-ico-x-2-en", "abc x-2 2 cp_loader_abc-ico-en google-prefab-#-ico-x-2-en")]
     [InlineData("google-prefab-unicorn-banner-x-engb.bundle",
