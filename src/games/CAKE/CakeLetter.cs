@@ -14,8 +14,8 @@ public sealed class CakeLetter : Script
     /// <summary>How fast the bag follows the cream. The cream grows piece by piece, but the bag moves evenly.</summary>
     private const float BagPull = 18;
 
-    /// <summary>The arrow points at the point of the path that is this many points ahead of the cream.</summary>
-    private const int ArrowAhead = 11;
+    /// <summary>The arrow begins this far from the end of the cream, at the edge of the bag's ring.</summary>
+    private const float ArrowDistance = 92;
 
     /// <summary>The hint hand moves along every seventh point of the path.</summary>
     private const int HintStep = 7;
@@ -103,11 +103,22 @@ public sealed class CakeLetter : Script
         var creamEnd = current.Transform.TransformPoint(current.Offset) with { z = bag.Position.z };
         var share = 1 - MathF.Exp(-BagPull * Time.Delta);
         bag.Position = Vector3.Lerp(bag.Position, creamEnd, share);
-        Vector2 ahead = hand.PathPoints[Math.Min(First + hand.Index + ArrowAhead, Last)] - creamEnd;
-        arrow.EulerAngles = new(0, 0, Mathf.LerpAngle(arrow.EulerAngles.z, Vector2.Heading(ahead), share));
+        arrow.EulerAngles = new(0, 0, Mathf.LerpAngle(arrow.EulerAngles.z, Vector2.Heading(DirectionAhead()), share));
         var pieces = current.Transform.ChildCount;
         if (pieces == piecesHeard) return;
         piecesHeard = pieces;
         Audio.PlaySound("GAMES/CAKE/SQUIRT");
+    }
+
+    /// <summary>
+    /// Returns the direction that the stroke has where the arrow begins. The cream often ends a little before a corner that the finger has
+    /// reached. Then the arrow must already show the way after the corner.
+    /// </summary>
+    private Vector2 DirectionAhead()
+    {
+        var creamEnd = Math.Min(First + hand.Index, Last);
+        var ahead = creamEnd;
+        while (ahead < Last && hand.length[creamEnd] - hand.length[ahead] < ArrowDistance) ahead++;
+        return hand.PathPoints[ahead] - hand.PathPoints[ahead - 1];
     }
 }

@@ -184,6 +184,37 @@ public sealed class CakeTests : GameTest
         }
     }
 
+    [Fact]
+    public void After_a_corner_where_the_finger_was_lifted_the_arrow_shows_how_the_letter_goes_on()
+    {
+        StartGame("CAKE");
+        Host.StepSeconds(2);
+        var game = Search.All<StateMachine>().First(machine => machine.SceneObject.Name == "Game");
+        var cake = Search.All<CakeLetter>().Single();
+        foreach (var letter in LetterStrokes.Known.Where(known => char.IsLetter(known[0])))
+        {
+            game.RaiseEvent("Game/Round");
+            cake.Lay(letter);
+            Host.StepUntil(() => game.ActiveState == "Ready");
+            foreach (var path in cake.GetComponentsInChildren<WayPointPath>())
+            {
+                var points = path.WorldPoints;
+                var begin = 0;
+                for (var i = 1; i < points.Length - 1; i++)
+                {
+                    Vector2 before = points[i] - points[i - 1], after = points[i + 1] - points[i];
+                    if (Vector2.Angle(before, after) < 45) continue;
+                    Follow(points[begin..(i + 1)]);
+                    Host.StepSeconds(0.5f);
+                    var error = Mathf.DeltaAngle(Vector2.Heading(after), cake.arrow.EulerAngles.z);
+                    Assert.True(MathF.Abs(error) < 30, $"After corner {i} of {letter}, the arrow is wrong by {error:0} degrees");
+                    begin = i;
+                }
+                Follow(points[begin..]);
+            }
+        }
+    }
+
     private void Follow(WayPointPath path) => Follow([path.Transform.Position, .. PipingLine.Of(path, spacing: 25).Points]);
 
     private void Follow(Vector3[] way)
