@@ -68,6 +68,9 @@ public sealed class PipeFigure : Script
     /// <summary>Where the finger came down, until a stroke waits for it or it lifts.</summary>
     private Vector2? newFinger;
 
+    /// <summary>The chain whose water the finger has dragged since it came down.</summary>
+    private JD4_PipeSystem? dragged;
+
     /// <summary>The chains of all strokes, in writing order.</summary>
     public IReadOnlyList<JD4_PipeSystem> Chains => chains;
 
@@ -126,6 +129,7 @@ public sealed class PipeFigure : Script
         // Water that has left a straying finger waits like water that was let go.
         if (Current is { } current) current.RetreatDelay = current.IsHeld ? SecondsOfStraying : SecondsOfWaiting;
         CatchQuickFinger();
+        CatchStrayedFinger();
     }
 
     /// <summary>A quick child begins the next stroke while the water still runs to its start. That stroke must not be lost.</summary>
@@ -136,6 +140,15 @@ public sealed class PipeFigure : Script
         if (newFinger is not { } pressedAt || Current is not { WaitsForFinger: true } chain) return;
         chain.CatchUp(pressedAt);
         newFinger = null;
+    }
+
+    /// <summary>A finger that has lost the water need not lift. When it comes back to the water, it drags it on.</summary>
+    private void CatchStrayedFinger()
+    {
+        if (!InputMT.GetMouseButton(0)) dragged = null;
+        if (Current is not { WaitsForFinger: true } chain) return;
+        if (chain.IsHeld) dragged = chain;
+        else if (chain == dragged) chain.CatchUp(MouseEmulator.ActualMousePos3D);
     }
 
     /// <summary>Pipes need a direction at each end of a line, so a point must not lie on the point before it.</summary>

@@ -264,17 +264,24 @@ public sealed class PipeChainTests : GameTest
         Assert.False(figure.Chains[1].IsHalfway);
     }
 
-    [Fact]
-    public void A_finger_that_leaves_the_letter_loses_the_water_which_then_waits()
+    /// <summary>The first stroke of an I runs straight down from 400 to −400.</summary>
+    [Theory]
+    [InlineData(200, true)]
+    [InlineData(-100, false)]
+    public void A_finger_that_strays_loses_the_water_and_drags_it_on_only_if_it_comes_back_to_it(float back, bool isFilled)
     {
-        var figure = new SceneObject("Letter").AddComponent<PipeFigure>(made => made.strokes = [[new(0, 300), new(0, -300)]]);
+        var figure = new SceneObject("Letter").AddComponent<PipeFigure>(made => made.letter = "I");
         var water = figure.Chains[0];
         Host.StepUntil(() => water.WaitsForFinger);
-        Slide([new(0, 300), new(0, 200), new(600, 200)]);
+        Vector2 left = new(0, 200), astray = new(600, 200);
+        Slide([new(0, 400), left, astray, astray]);
         var front = water.PipeProgress;
-        Slide([new(600, 200), new(600, -300)]);
+        Slide([astray, new(600, -400), new(600, back)]);
         Assert.False(water.IsHeld);
         Assert.InRange(water.PipeProgress, front - 5, front);
+        Slide([new(600, back), new(0, back), new(0, -400)]);
+        Host.StepSeconds(0.5f);
+        Assert.Equal(isFilled, water.IsFull);
     }
 
     /// <summary>Presses at the first point and moves along the line in about a second.</summary>
