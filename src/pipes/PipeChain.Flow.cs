@@ -47,12 +47,12 @@ public abstract partial class PipeChain
     /// <summary>The water waits for the whole <see cref="RetreatDelay"/> again before it runs back.</summary>
     public void WaitAnew() => heldAt = Time.Now;
 
-    /// <summary>Lets the water follow a finger that came down near the front before the water was there.</summary>
-    public void CatchUp(Vector2 pressedAt)
+    /// <summary>Lets the water follow a finger that is already down, if the finger is near the front.</summary>
+    public void CatchUp(Vector2 finger)
     {
-        if (Vector2.Distance(pressedAt, Front) > InteractionRadius) return;
+        if (Vector2.Distance(finger, Front) > InteractionRadius) return;
         IsHeld = true;
-        previousFinger = pressedAt;
+        previousFinger = finger;
     }
 
     public virtual void UpdateFlow()

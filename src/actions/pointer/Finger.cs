@@ -25,8 +25,17 @@ public static class Finger
     public static bool IsDown => InputMT.GetMouseButton(0);
 
     /// <summary>
-    /// Keeps the other hand from taking the pointer over from a finger that has moved. Call this in every frame in which the finger does
-    /// something, but not for a finger that only rests on the screen.
+    /// Keeps the other hand from taking the pointer over from a finger that has moved. Call this in every frame in which the finger holds
+    /// something.
     /// </summary>
     public static void Keep() => InputMT.KeepFinger();
+
+    /// <summary>
+    /// Does the same for a finger that paints or cuts, but not for a hand that only rests on the screen. The other hand could do nothing
+    /// then.
+    /// </summary>
+    public static void KeepWhileMoving()
+    {
+        if (InputMT.IsMoving) Keep();
+    }
 }

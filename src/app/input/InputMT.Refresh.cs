@@ -9,12 +9,20 @@ public sealed partial class InputMT
     /// <summary>A finger counts as moving once it has moved by this share of the screen's height.</summary>
     private const float NoticeableMove = 0.02f;
 
+    /// <summary>A finger that has not moved noticeably for this many frames is resting. It may tremble.</summary>
+    private const int FramesUntilRest = 45;
+
     private static readonly FingerTracker fingers = new(MayTakeOver);
     private static int keptUntilFrame;
 
-    /// <summary>Where the pointer was pressed most recently, and whether it has moved noticeably since then.</summary>
-    private static Vector3 pressedAt;
+    /// <summary>Whether the pointer has moved noticeably since it was pressed.</summary>
     private static bool hasMoved;
+
+    /// <summary>The frame in which the pointer last moved noticeably.</summary>
+    private static int movedInFrame;
+
+    /// <summary>The place to which the pointer moved then. Before its first noticeable move, this is where it was pressed.</summary>
+    private static Vector3 movedTo;
     private static SceneObject? prevHitObj, dragObj;
     private static PointerStep latestStep;
 
@@ -32,6 +40,9 @@ public sealed partial class InputMT
     /// window has lost the focus. It is false again from the next press on.
     /// </summary>
     internal static bool IsBrokenOff { get; private set; }
+
+    /// <summary>Whether the finger that is down has moved lately. A hand that only rests on the screen does not move.</summary>
+    internal static bool IsMoving => hasMoved && Time.FrameCount <= movedInFrame + FramesUntilRest;
 
     /// <summary>
     /// Until the end of the next frame, no new finger can take over the pointer from a finger that is still down and has moved.
@@ -72,10 +83,13 @@ public sealed partial class InputMT
     {
         if (mouseButton0.down)
         {
-            pressedAt = pointerPosition;
+            movedTo = pointerPosition;
             hasMoved = false;
         }
-        if (Vector3.Distance(pointerPosition, pressedAt) > NoticeableMove * Screen.Height) hasMoved = true;
+        if (Vector3.Distance(pointerPosition, movedTo) <= NoticeableMove * Screen.Height) return;
+        movedTo = pointerPosition;
+        movedInFrame = Time.FrameCount;
+        hasMoved = true;
     }
 
     private static bool FollowsMouse()

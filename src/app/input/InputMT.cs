@@ -162,8 +162,8 @@ public sealed partial class InputMT : SceneSingleton<InputMT>
     {
         lastFrame = -1;
         keptUntilFrame = -1;
-        pressedAt = default;
         hasMoved = false;
+        movedTo = default;
         isMouseFinger = false;
         IsBrokenOff = false;
         latestStep = PointerStep.None;

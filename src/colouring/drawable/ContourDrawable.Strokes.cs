@@ -76,7 +76,11 @@ public sealed partial class ContourDrawable
     public void PaintNow()
     {
         CalculateMouse(out var position, out var mode);
-        if (mode != 0) TimeSinceMousePress = Time.Seconds;
+        if (mode != 0)
+        {
+            Finger.KeepWhileMoving();
+            TimeSinceMousePress = Time.Seconds;
+        }
         if (!deriv_info.ReproductionMode)
         {
             if (InputMT.GetMouseButtonDown(0)) startedOnWidget = IsPointerOverUIObject();
@@ -98,8 +102,6 @@ public sealed partial class ContourDrawable
             StartProcessingThread();
         }
         else if (hasFadedIn) PaintTo(position);
-        // A hand that only rests on the screen paints nothing, and must not keep the other hand from painting.
-        if (newLength > 0) Finger.Keep();
         UpdatePaintSound();
     }
 

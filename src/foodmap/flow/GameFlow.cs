@@ -12,10 +12,10 @@ public static class GameFlow
     public static void Ready() => SceneManager.Instance?.gameLoaded = true;
 
     /// <summary>
-    /// Tells the app that the game is won. The app then celebrates, may ask for a rating, and opens the next scene. With
-    /// <paramref name="celebrated"/> it only celebrates, and the rest waits for <see cref="MiniGameManager.OnFanfareFinish"/>.
+    /// Tells the app that the game is won. The app then celebrates, may ask for a rating, and opens the next scene. A game that goes on
+    /// after the celebration gives <paramref name="afterwards"/>, as in <see cref="MiniGameManager.StartFanfares"/>.
     /// </summary>
-    public static void Won(Action? celebrated = null) => MiniGameManager.Instance?.StartFanfares(celebrated);
+    public static void Won(Action? afterwards = null) => MiniGameManager.Instance?.StartFanfares(afterwards);
 }
 
 public sealed class SceneManagerGameLoaded : MachineAction

@@ -39,14 +39,17 @@ public sealed class MiniGameManager : KeptModule<MiniGameManager>
             Enter(MiniGameState.FanfaresFinished, FanfaresFinished);
     }
 
-    /// <summary>Celebrates. A game that goes on after that gives a function, and calls <see cref="OnFanfareFinish"/> later.</summary>
-    public void StartFanfares(Action? celebrated = null)
+    /// <summary>
+    /// Celebrates, and then leads on to the next game. With <paramref name="afterwards"/>, it calls that instead. Then the game leads on by
+    /// <see cref="OnFanfareFinish"/> when the child is done.
+    /// </summary>
+    public void StartFanfares(Action? afterwards = null)
     {
         // If the child is already leaving the game, there is no celebration.
         if (SceneManager.IsLoading) return;
         Enter(MiniGameState.FanfaresStarted, FanfaresStarted);
         Destroy(celebration);
-        celebration = Celebration.Play(celebrated ?? OnFanfareFinish);
+        celebration = Celebration.Play(afterwards ?? OnFanfareFinish);
     }
 
     public void LevelCompleteButtonPressed()

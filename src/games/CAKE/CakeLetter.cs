@@ -116,9 +116,10 @@ public sealed class CakeLetter : Script
     /// </summary>
     private Vector2 DirectionAhead()
     {
-        var creamEnd = Math.Min(First + hand.Index, Last);
-        var ahead = creamEnd;
-        while (ahead < Last && hand.length[creamEnd] - hand.length[ahead] < ArrowDistance) ahead++;
+        var ahead = Math.Min(First + hand.Index, Last);
+        // The array tells how long the way still is from each point.
+        var wayAtArrow = hand.length[ahead] - ArrowDistance;
+        while (ahead < Last && hand.length[ahead] > wayAtArrow) ahead++;
         return hand.PathPoints[ahead] - hand.PathPoints[ahead - 1];
     }
 }

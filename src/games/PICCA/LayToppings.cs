@@ -68,7 +68,7 @@ public sealed class LayToppings : KitchenStep
         for (var food = 0; food < foodCount.Value; food++)
         {
             dish = DishOf(kinds[food]) ?? Refill(dish, kinds[food]);
-            // The finger may have come down before this dish is asked for. On any other dish, that is no mistake.
+            // A dish that was pressed too early counts only if it is the one that is asked for now. Any other is no mistake.
             if (touched != dish) touched = null;
             // After each kind of topping the pizza looks finished, so the voice asks for more.
             if (food > 0) Narrator.SayNext("PICCA/TOP");

@@ -18,9 +18,6 @@ public sealed class PizzaCutter : Script
     /// <summary>A stroke cuts right across even if it ends this far before its goal.</summary>
     private const float GoalReach = 200;
 
-    /// <summary>A wheel that covers less than this distance in a frame stands still.</summary>
-    private const float LeastStep = 1;
-
     /// <summary>The length of the line <see cref="score"/> at the scale 1.</summary>
     private const float LineLength = 16;
 
@@ -116,13 +113,11 @@ public sealed class PizzaCutter : Script
     protected override void OnUpdate()
     {
         if (InputMT.GetMouseButtonDown(0)) Press();
+        Finger.KeepWhileMoving();
         Vector2 now = Transform.Position;
         var next = Finger.IsDown ? Vector2.Lerp(now, Finger.Point, FollowShare) : Vector2.Lerp(now, from, ReturnShare);
         Transform.Position = new(next.x, next.y, Transform.Position.z);
-        var way = Vector2.Distance(now, next);
-        wheel?.Rotate(0, 0, -way);
-        // A hand that only rests on the screen moves no wheel, and must not keep the other hand from cutting.
-        if (Finger.IsDown && way > LeastStep) Finger.Keep();
+        wheel?.Rotate(0, 0, -Vector2.Distance(now, next));
     }
 
     private void Press()

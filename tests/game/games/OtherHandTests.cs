@@ -164,7 +164,7 @@ public sealed class OtherHandTests : GameTest
         PlayToEnd(before + "\nwait 0.5");
     }
 
-    /// <summary>The second finger lands halfway. At the end, the pointer must still be where the first finger is.</summary>
+    /// <summary>The first finger pauses halfway, and the second one lands. The pointer must stay with the first finger.</summary>
     private void Slide(Vector2 from, Vector2 to, Vector2 other)
     {
         Host.TouchDown(1, Pixel(from));
@@ -172,8 +172,10 @@ public sealed class OtherHandTests : GameTest
         for (var frame = 1; frame <= 20; frame++)
         {
             Host.TouchMove(1, Pixel(Vector2.Lerp(from, to, frame / 20f)));
-            if (frame == 10) Host.TouchDown(2, Pixel(other));
             Host.Step();
+            if (frame != 10) continue;
+            Host.StepSeconds(0.3f);
+            Host.TouchDown(2, Pixel(other));
         }
         Assert.Equal(Pixel(to), (Vector2)InputMT.mousePosition);
     }
