@@ -9,6 +9,7 @@ namespace JollyDish.Tests.Games;
 public sealed class CakeTests : GameTest
 {
     private static PipingLine Straight => new(Vector2.Zero, [new(300, 0)], spacing: 10);
+    private static StateMachine Game => Search.All<StateMachine>().First(machine => machine.SceneObject.Name == "Game");
 
     private static SceneObject Stroke(SceneObject parent, float length)
     {
@@ -143,15 +144,11 @@ public sealed class CakeTests : GameTest
     {
         StartGame("CAKE");
         Host.StepSeconds(2);
-        var game = Search.All<StateMachine>().First(machine => machine.SceneObject.Name == "Game");
-        var cake = Search.All<CakeLetter>().Single();
         foreach (var letter in LetterStrokes.Known.Where(known => char.IsLetter(known[0])))
         {
-            game.RaiseEvent("Game/Round");
-            cake.Lay(letter);
-            Host.StepUntil(() => game.ActiveState == "Ready");
+            var cake = BeginRound(letter);
             foreach (var path in cake.GetComponentsInChildren<WayPointPath>()) Follow(path);
-            Assert.True(game.ActiveState == "Written", $"{letter} ends in {game.ActiveState}");
+            Assert.True(Game.ActiveState == "Written", $"{letter} ends in {Game.ActiveState}");
             foreach (var path in cake.GetComponentsInChildren<WayPointPath>())
             {
                 var end = path.WorldPoints[^1];
@@ -169,16 +166,12 @@ public sealed class CakeTests : GameTest
     {
         StartGame("CAKE");
         Host.StepSeconds(2);
-        var game = Search.All<StateMachine>().First(machine => machine.SceneObject.Name == "Game");
-        var cake = Search.All<CakeLetter>().Single();
-        game.RaiseEvent("Game/Round");
-        cake.Lay(letter);
-        Host.StepUntil(() => game.ActiveState == "Ready");
+        var cake = BeginRound(letter);
         foreach (var path in cake.GetComponentsInChildren<WayPointPath>())
         {
             var points = PipingLine.Of(path, spacing: 25).Points;
             Follow([path.Transform.Position, .. points.Take(points.Count * 3 / 5)]);
-            Assert.Equal("Wait", game.ActiveState);
+            Assert.Equal("Wait", Game.ActiveState);
             Follow([.. cake.Way()]);
             Assert.True(path.Transform.ChildCount > 1 && !path.GetComponent<CircleCollider2D>(), $"A stroke of {letter} is not finished");
         }
@@ -189,13 +182,9 @@ public sealed class CakeTests : GameTest
     {
         StartGame("CAKE");
         Host.StepSeconds(2);
-        var game = Search.All<StateMachine>().First(machine => machine.SceneObject.Name == "Game");
-        var cake = Search.All<CakeLetter>().Single();
         foreach (var letter in LetterStrokes.Known.Where(known => char.IsLetter(known[0])))
         {
-            game.RaiseEvent("Game/Round");
-            cake.Lay(letter);
-            Host.StepUntil(() => game.ActiveState == "Ready");
+            var cake = BeginRound(letter);
             foreach (var path in cake.GetComponentsInChildren<WayPointPath>())
             {
                 var points = path.WorldPoints;
@@ -213,6 +202,15 @@ public sealed class CakeTests : GameTest
                 Follow(points[begin..]);
             }
         }
+    }
+
+    private CakeLetter BeginRound(string letter)
+    {
+        var cake = Search.All<CakeLetter>().Single();
+        Game.RaiseEvent("Game/Round");
+        cake.Lay(letter);
+        Host.StepUntil(() => Game.ActiveState == "Ready");
+        return cake;
     }
 
     private void Follow(WayPointPath path) => Follow([path.Transform.Position, .. PipingLine.Of(path, spacing: 25).Points]);
