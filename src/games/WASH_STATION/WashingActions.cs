@@ -64,7 +64,6 @@ public sealed class XJ_WASH_GetProgress : MachineAction
     {
         chains = JD4_PipeSystem.OnChildrenOf(sceneObject.Value);
         TotalLenght.Value = Measure().full;
-        if (chains.Length == 0) Finish();
     }
 
     public override void Update()
