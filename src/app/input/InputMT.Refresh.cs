@@ -15,11 +15,8 @@ public sealed partial class InputMT
     private static readonly FingerTracker fingers = new(MayTakeOver);
     private static int keptUntilFrame;
 
-    /// <summary>Whether the pointer has moved noticeably since it was pressed.</summary>
-    private static bool hasMoved;
-
-    /// <summary>The frame in which the pointer last moved noticeably.</summary>
-    private static int movedInFrame;
+    /// <summary>The frame in which the pointer last moved noticeably. It is null until the pointer has done so since its press.</summary>
+    private static int? movedInFrame;
 
     /// <summary>The place to which the pointer moved then. Before its first noticeable move, this is where it was pressed.</summary>
     private static Vector3 movedTo;
@@ -41,15 +38,15 @@ public sealed partial class InputMT
     /// </summary>
     internal static bool IsBrokenOff { get; private set; }
 
-    /// <summary>Whether the finger that is down has moved lately. A hand that only rests on the screen does not move.</summary>
-    internal static bool IsMoving => hasMoved && Time.FrameCount <= movedInFrame + FramesUntilRest;
+    /// <summary>Whether the finger has moved lately. A hand that only rests on the screen does not move.</summary>
+    internal static bool IsMoving => Time.FrameCount <= movedInFrame + FramesUntilRest;
 
     /// <summary>
     /// Until the end of the next frame, no new finger can take over the pointer from a finger that is still down and has moved.
     /// </summary>
     internal static void KeepFinger()
     {
-        if (hasMoved) keptUntilFrame = Time.FrameCount + 1;
+        if (movedInFrame != null) keptUntilFrame = Time.FrameCount + 1;
     }
 
     /// <summary>
@@ -84,12 +81,11 @@ public sealed partial class InputMT
         if (mouseButton0.down)
         {
             movedTo = pointerPosition;
-            hasMoved = false;
+            movedInFrame = null;
         }
         if (Vector3.Distance(pointerPosition, movedTo) <= NoticeableMove * Screen.Height) return;
         movedTo = pointerPosition;
         movedInFrame = Time.FrameCount;
-        hasMoved = true;
     }
 
     private static bool FollowsMouse()

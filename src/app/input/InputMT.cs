@@ -162,7 +162,7 @@ public sealed partial class InputMT : SceneSingleton<InputMT>
     {
         lastFrame = -1;
         keptUntilFrame = -1;
-        hasMoved = false;
+        movedInFrame = null;
         movedTo = default;
         isMouseFinger = false;
         IsBrokenOff = false;
