@@ -27,9 +27,9 @@ public sealed class TaskReminder : Script
 
     protected override void OnUpdate()
     {
-        if (IsTouching || Input.AnyHeld) Wish.NoteTouch();
-        waited += Time.Delta;
         var isMoving = IsTouching && HasMoved();
+        if (isMoving || InputMT.GetMouseButtonDown() || Input.AnyHeld) Wish.NoteTouch();
+        waited += Time.Delta;
         if (isMoving || !IsMoveAwaited || DoesHandRemind || Narrator.IsSpeaking) waited = 0;
         if (waited < Silence) return;
         waited = 0;

@@ -144,6 +144,14 @@ public sealed class OtherHandTests : GameTest
     }
 
     [Fact]
+    public void It_may_rest_on_the_screen_while_nobody_takes_another_picture_and_the_next_game_comes()
+    {
+        Begin("COLOURING", "include win/COLOURING.play\nwait Game in Linger");
+        Host.TouchDown(1, Pixel(new(-1000, -620)));
+        PlayToEnd("patience 90\nwait Game in Leave");
+    }
+
+    [Fact]
     public void It_may_rest_on_the_screen_during_a_long_ride_and_the_voice_asks_for_nothing()
     {
         Begin("ROLLER_COASTER", """
