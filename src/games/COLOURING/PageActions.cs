@@ -7,19 +7,17 @@ using Kelvo.ToolKit.Scenarios;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Chooses a random page that is not painted yet. If all pages are painted, it chooses any page and sends the event.</summary>
-public sealed class FindUnpaintedPage : BranchAction
+/// <summary>Chooses a random page that is not painted yet. If all pages are painted, it chooses any page.</summary>
+public sealed class FindUnpaintedPage : InstantAction
 {
     public OwnerVar wall = new();
     public Var<SceneObject?> store = new();
-    public string? allPainted;
 
-    protected override string? Choose()
+    protected override void Work()
     {
         var pages = wall.Value!.GetComponentsInChildren<ColouringPage>();
         var unpainted = Array.FindAll(pages, page => !page.IsPainted);
         store.Value = Rng.Pick(unpainted.Length > 0 ? unpainted : pages).SceneObject;
-        return unpainted.Length > 0 ? null : allPainted;
     }
 }
 

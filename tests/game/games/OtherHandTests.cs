@@ -143,6 +143,28 @@ public sealed class OtherHandTests : GameTest
         PlayToEnd($"wait Game was {state}");
     }
 
+    [Theory]
+    [InlineData("HangBack")]
+    [InlineData("Done")]
+    public void It_may_rest_on_a_button_beside_the_picture_that_the_first_hand_paints(string button)
+    {
+        Begin("COLOURING", $"""
+            patience 600
+            wait Game in Choose
+            tap Game$next
+            wait Game in Paint
+            repeat until {button}
+              drag Game$page.ColouringPage.NextStroke for 2
+              wait Game$page.ColouringPage.sheet.CompletenessIsCalculated
+            end
+            """);
+        Host.TouchDown(1, Host.PixelOf(Host.Find(button)));
+        Host.StepSeconds(0.5f);
+        Host.TouchDown(2, Host.PixelOf(Host.Find("Easel")));
+        Host.StepSeconds(0.5f);
+        PlayToEnd("expect Game in Paint");
+    }
+
     [Fact]
     public void It_may_rest_on_the_screen_while_nobody_takes_another_picture_and_the_next_game_comes()
     {
