@@ -9,6 +9,8 @@ namespace Kelvo.Engine;
 internal sealed record Glyph(float Advance, Rect Box, int X, int Y, int Width, int Height)
 {
     public bool Visible => Width > 0;
+
+    public static Glyph Invisible(float advance) => new(advance, Box: default, X: 0, Y: 0, Width: 0, Height: 0);
 }
 
 /// <summary>One weight of a typeface. Letters are drawn into the atlas when they are first needed.</summary>
@@ -76,7 +78,7 @@ internal sealed class FontFace
         var isBarred = BarsCapitalI && drawn != null && index == IndexOf('I');
         using var barred = isBarred ? Barred(drawn!.TightBounds, ref advance[0]) : null;
         var letter = barred ?? drawn;
-        if (letter == null || letter.IsEmpty) return new(advance[0] / Em, default, 0, 0, 0, 0);
+        if (letter == null || letter.IsEmpty) return Glyph.Invisible(advance[0] / Em);
         // Simplify removes the edges that lie inside the letter where its strokes overlap.
         using var outline = SoftCorners.Of(letter.Simplify() ?? letter, rounding * Em);
         var box = outline.TightBounds;
@@ -85,7 +87,9 @@ internal sealed class FontFace
         var width = (int)MathF.Ceiling(box.Right) + DistanceField.Spread - left;
         var height = (int)MathF.Ceiling(box.Bottom) + DistanceField.Spread - top;
         outline.Transform(SKMatrix.CreateTranslation(-left, -top));
-        var (x, y) = GlyphAtlas.Add(DistanceField.Draw(outline, width, height), width, height);
+        // A letter that finds no room is left out, so that the game can go on.
+        if (GlyphAtlas.Add(DistanceField.Draw(outline, width, height), width, height) is not var (x, y))
+            return Glyph.Invisible(advance[0] / Em);
         // In the outline, y grows downwards. In the box of a glyph, y grows upwards.
         var area = new Rect(left / Em, -(top + height) / Em, width / Em, height / Em);
         return new(advance[0] / Em, area, x, y, width, height);

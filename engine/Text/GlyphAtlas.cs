@@ -22,10 +22,10 @@ internal static class GlyphAtlas
 
     /// <summary>
     /// Copies the distance field of a letter into the texture and returns its place. The distances are stored as alpha, so that a letter
-    /// stays readable even when another shader draws it.
+    /// stays readable even when another shader draws it. Returns null when the texture has no room left.
     /// </summary>
     [MethodImpl(DistanceField.Fast)]
-    public static (int x, int y) Add(byte[] field, int width, int height)
+    public static (int x, int y)? Add(byte[] field, int width, int height)
     {
         if (x + width > Texture.Width)
         {
@@ -33,6 +33,7 @@ internal static class GlyphAtlas
             y += rowHeight + Gap;
             rowHeight = 0;
         }
+        if (y + height > LargestSide) return null;
         while (y + height > Texture.Height) Grow();
         var place = (x, y);
         var pixels = Texture.Pixels;
@@ -48,7 +49,6 @@ internal static class GlyphAtlas
     /// <summary>Makes the texture twice as wide and high. Each letter stays at the same pixels.</summary>
     private static void Grow()
     {
-        if (Texture.Width >= LargestSide) throw new InvalidOperationException("Too many different letters for one texture");
         var old = Texture.Pixels;
         var side = Texture.Width;
         Texture.Resize(side * 2, side * 2);
@@ -63,7 +63,7 @@ internal static class GlyphAtlas
         // The shadow of a letter may show a little of what lies beside the letter in the texture. So the bar ends well inside its picture.
         builder.AddRect(SKRect.Create(DistanceField.Spread, edge, side - 2 * DistanceField.Spread, thickness));
         using var bar = builder.Detach();
-        var (left, bottom) = Add(DistanceField.Draw(bar, side, side), side, side);
+        if (Add(DistanceField.Draw(bar, side, side), side, side) is not var (left, bottom)) return Glyph.Invisible(advance: 1);
         // The glyph is only the two middle columns of the picture, which can be stretched to a line of any length.
         return new(Advance: 1, Box: new(0, 0, 1, side / FontFace.Em), X: left + side / 2 - 1, Y: bottom, Width: 2, Height: side);
     }

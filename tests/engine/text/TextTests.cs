@@ -219,4 +219,9 @@ public sealed class TextTests : HeadlessTest
         // The letters keep their pixels in a texture that is twice as wide.
         Assert.Equal(corners[^1].x / 2, caption.DrawnMesh.Uv[^1].x, 1e-5f);
     }
+
+    /// <summary>Fonts have more letters than one texture can hold.</summary>
+    [Fact]
+    public void A_letter_that_finds_no_room_in_the_texture_does_not_end_the_game() =>
+        Assert.Null(GlyphAtlas.Add(new byte[5000], width: 1, height: 5000));
 }
