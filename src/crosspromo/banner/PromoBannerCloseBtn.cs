@@ -87,8 +87,8 @@ public sealed class PromoBannerCloseBtn : Script
         var introLength = GetComponentInParents<PromoAnimationBehaviour>()?.GetIntroClipLength() ?? 0;
         // The middle of the button's clip falls on the end of the intro.
         var delay = introLength - clip.Length / 2;
-        // A downloaded intro may be long, but a child must be able to close the banner soon.
-        if (delay > 0) yield return Wait.Seconds(MathF.Min(delay, LongestWait));
+        // A downloaded intro may be long, but a child must be able to close the banner soon, also when the banner slows the game down.
+        if (delay > 0) yield return Wait.RealSeconds(MathF.Min(delay, LongestWait));
         hasAppeared = animation.Play();
     }
 }

@@ -156,6 +156,7 @@ public sealed class CrossBundleManager : Script
         var instance = Clone(template);
         CrossUtils.SetParent(instance.Transform, Transform, resetToParent: true);
         instance.AddComponent<ReApplyShadersBehaviour>();
+        instance.AddComponent<PromoTrial>(trial => trial.bundle = data.Bundle!.Name);
         if (!BundleStorageMarkersColors.TryGetValue(data.Storage, out var color)) return instance;
         if (Assets.Load<SceneObject>("UI/bundleServerMark") is not { } mark) return instance;
         var marker = Clone(mark, instance.Transform);

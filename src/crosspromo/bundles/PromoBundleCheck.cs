@@ -12,7 +12,7 @@ namespace Kelvo.ToolKit.CrossPromo;
 internal static partial class PromoBundleCheck
 {
     private const int MostFiles = 200, MostBytes = 8 << 20, MostObjects = 500, MostTextLength = 2000;
-    private const int MostPixelsAcross = 4096, MostPixels = 16 << 20;
+    private const int MostPixelsAcross = 4096, MostPixels = 16 << 20, MostEntries = 20, MostLetters = 2000, MostDifferentLetters = 300;
 
     private const string Command = @"\*?anim|wait|setactive|show|hide|end", Word = @"\w+";
 
@@ -36,16 +36,9 @@ internal static partial class PromoBundleCheck
     /// </summary>
     public static SceneObject? Load(Bundle bundle, string name)
     {
-        // The bundle counts as refused until its template has been read. If reading it crashes the game, or if the bundle has no such
-        // template, the bundle stays refused.
+        // The bundle counts as refused until PromoTrial accepts it. If reading it crashes the game, or if the bundle has no such template,
+        // the bundle stays refused.
         BundleCache.Refuse(bundle.Name, CrossBundleLoader.hashSet);
-        var template = Read(bundle, name);
-        if (template) BundleCache.Accept(bundle.Name, CrossBundleLoader.hashSet);
-        return template;
-    }
-
-    private static SceneObject? Read(Bundle bundle, string name)
-    {
         CheckFiles([.. bundle.Files]);
         if (bundle.Load<SceneObject>(name) is not { } template) return null;
         // The game will attach the banner's close button to the root. What moves or stretches the root could hide the button.
@@ -55,6 +48,7 @@ internal static partial class PromoBundleCheck
             foreach (var state in animation) CheckClip(state.Clip);
         foreach (var player in template.GetComponentsInChildren<ScenarioPlayer>(includeInactive: true))
             CheckScript(player.source_code, template.Transform);
+        CheckCaptions(template.GetComponentsInChildren<RichText>(includeInactive: true));
         // CheckFiles has counted the pixels of each whole drawing. Here the parts of the drawings are counted, because each part that is
         // shown gets a further texture of its own.
         var pictures = template.GetComponentsInChildren<Picture>(includeInactive: true);
@@ -106,12 +100,17 @@ internal static partial class PromoBundleCheck
             Require(ObjectKeys.Contains(key.Text), $"{key.Place}: \"{key}\" is not allowed");
             if (key.Text == "children") count += value.Items.Sum(CheckObject);
             if (key.Text != "with") continue;
+            // The game puts copies of the scripts' objects into the open scene, where a picture would cover the game.
+            var isScript = value[nameof(ScenarioPlayer)] != null;
+            var isEmpty = value.Entries.Count == 1 && node["children"] == null;
+            Require(!isScript || isEmpty, $"{key.Place}: the object of a script must be empty");
             foreach (var (component, fields) in value.Entries)
             {
                 // The button that opens the store needs a collider, so that it can be touched. No other object may have one.
                 var isTouchArea = component.Text == nameof(BoxCollider) && node["name"]?.Text == CrossConstants.BannerOpenAppLinkName;
                 var isAllowed = isTouchArea || Components.Any(type => type.Name == component.Text);
                 Require(isAllowed, $"{component.Place}: \"{component}\" is not allowed");
+                Require(!fields.IsList, $"{component.Place}: only one {component} is allowed");
                 CheckValues(fields);
             }
         }
@@ -125,6 +124,7 @@ internal static partial class PromoBundleCheck
     private static void CheckValues(YamlNode node)
     {
         Require(!OutsidePath().IsMatch(node.Text ?? ""), $"{node.Place}: \"{node}\" leads out of the template");
+        Require(node.Items.Count + node.Entries.Count <= MostEntries, $"{node.Place}: the {node} is too long");
         foreach (var item in node.Items) CheckValues(item);
         foreach (var (key, value) in node.Entries)
         {
@@ -132,6 +132,18 @@ internal static partial class PromoBundleCheck
             // A text is only shown, so it may look like a path.
             if (key.Text != "text") CheckValues(value);
         }
+    }
+
+    private static void CheckCaptions(RichText[] captions)
+    {
+        var letters = captions.SelectMany(caption => caption.Text.EnumerateRunes()).ToArray();
+        // Drawing a new letter takes time, and a place in the texture that the letters of all captions share.
+        var areFew = letters.Length <= MostLetters && letters.Distinct().Count() <= MostDifferentLetters;
+        Require(areFew, "its captions have too many letters");
+        // A caption writes its letters into its material. If that were a material of a game, the game would lose its colours.
+        var shaders = captions.Select(caption => caption.SharedMaterial?.Shader.Name);
+        var areForText = shaders.All(shader => shader is null or RichTextBase.ShaderName or RichTextBase.MobileShaderName);
+        Require(areForText, "a caption needs a text shader");
     }
 
     private static void CheckClip(Clip clip)

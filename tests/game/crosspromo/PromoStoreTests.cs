@@ -45,6 +45,8 @@ public sealed class PromoStoreTests : StoreTest
         WaitUntil(() => loaded() && Search.First<PromoBannerOriginal>() != null);
         Assert.Equal(["dinos", "sea"], CrossManager.instance.GetIconCopiesForCurrentLanguage().Select(icon => icon.appTag));
 
+        Game.Quit();
+        Host.Step();
         Host.Restart();
         Kelvo.ToolKit.Core.AppConfig.ObjectStore.endpoint = Address;
         Network.Setting = Reach.Local;
