@@ -121,7 +121,7 @@ public sealed class CakeLetter : Script
         var wayAtArrow = hand.length[ahead] - ArrowDistance;
         while (ahead < Last && hand.length[ahead] > wayAtArrow) ahead++;
         // A small mark may already have turned at that point. So where the stroke begins, the arrow points straight to the point.
-        var from = hand.Index == 0 ? current!.Transform.Position : hand.PathPoints[ahead - 1];
-        return hand.PathPoints[ahead] - from;
+        var from = hand.Index == 0 ? First : ahead - 1;
+        return hand.PathPoints[ahead] - hand.PathPoints[from];
     }
 }
