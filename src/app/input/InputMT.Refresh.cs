@@ -83,7 +83,9 @@ public sealed partial class InputMT
             movedTo = pointerPosition;
             movedInFrame = null;
         }
-        if (Vector3.Distance(pointerPosition, movedTo) <= NoticeableMove * Screen.Height) return;
+        // A finger that colours a small spot moves to and fro. So once it moves, a quarter of the distance keeps it moving.
+        var noticeableMove = IsMoving ? NoticeableMove / 4 : NoticeableMove;
+        if (Vector3.Distance(pointerPosition, movedTo) <= noticeableMove * Screen.Height) return;
         movedTo = pointerPosition;
         movedInFrame = Time.FrameCount;
     }

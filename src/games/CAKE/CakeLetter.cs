@@ -120,6 +120,8 @@ public sealed class CakeLetter : Script
         // The array tells how long the way still is from each point.
         var wayAtArrow = hand.length[ahead] - ArrowDistance;
         while (ahead < Last && hand.length[ahead] > wayAtArrow) ahead++;
-        return hand.PathPoints[ahead] - hand.PathPoints[ahead - 1];
+        // A small mark may already have turned at that point. So where the stroke begins, the arrow points straight to the point.
+        var from = hand.Index == 0 ? First : ahead - 1;
+        return hand.PathPoints[ahead] - hand.PathPoints[from];
     }
 }

@@ -177,6 +177,25 @@ public sealed class CakeTests : GameTest
         }
     }
 
+    [Theory]
+    [InlineData("Ñ")]
+    [InlineData("Й")]
+    [InlineData("Д")]
+    public void Where_a_stroke_begins_the_arrow_lies_on_it_even_if_the_stroke_soon_turns(string letter)
+    {
+        StartGame("CAKE");
+        Host.StepSeconds(2);
+        var cake = BeginRound(letter);
+        foreach (var path in cake.GetComponentsInChildren<WayPointPath>())
+        {
+            Host.StepSeconds(0.5f);
+            var edgeOfRing = cake.arrow.TransformPoint(new(92, 0));
+            var distance = PipingLine.Of(path, spacing: 5).Points.Min(point => Vector2.Distance(point, edgeOfRing));
+            Assert.True(distance < 20, $"At stroke {path.Transform.SiblingIndex}, the arrow is {distance:0} units beside the letter");
+            Follow(path);
+        }
+    }
+
     [Fact]
     public void After_a_corner_where_the_finger_was_lifted_the_arrow_shows_how_the_letter_goes_on()
     {

@@ -47,6 +47,25 @@ public sealed class OtherHandTests : GameTest
         Assert.Equal(Pixel(-start), (Vector2)InputMT.mousePosition);
     }
 
+    [Theory]
+    [InlineData(10, true)]
+    [InlineData(2, false)]
+    public void It_takes_the_crayon_from_a_finger_that_only_trembles_but_not_while_a_small_spot_is_coloured(float move, bool keeps)
+    {
+        Begin("COLOURING", "wait Game in Choose\ntap Game$next\nwait Game in Paint");
+        Vector2 spot = new(-100, 0), other = new(100, -150);
+        Host.TouchDown(1, Pixel(new(-200, 0)));
+        Host.Step(3);
+        for (var stroke = 0; stroke < 20; stroke++)
+        {
+            Host.TouchMove(1, Pixel(spot + new Vector2(stroke % 2 * move, 0)));
+            Host.Step(5);
+        }
+        Host.TouchDown(2, Pixel(other));
+        Host.Step(3);
+        Assert.Equal(keeps, InputMT.mousePosition.x < Pixel(Vector2.Zero).x);
+    }
+
     [Fact]
     public void It_takes_the_rolling_pin_although_the_first_hand_has_slid_over_the_table()
     {
