@@ -51,6 +51,9 @@ public sealed class HintsTests : HandTest
         Host.Step();
         Answers.Wrong(Lemon, tryAgain: false);
         Answers.Wrong(Lemon, tryAgain: false);
+        Hints.Success();
+        Answers.Wrong(Lemon, tryAgain: false);
+        Answers.Wrong(Lemon, tryAgain: false);
         Host.Step(2);
         Assert.False(Hints.IsShowing);
         Answers.Wrong(Lemon, tryAgain: false);
