@@ -87,7 +87,9 @@ public static class BundleCache
         if (IsRefused(name, version)) File.Delete(FileOf(name, version) + RefusedMark);
     });
 
-    public static bool IsRefused(string name, Hash128 version) => File.Exists(FileOf(name, version) + RefusedMark);
+    /// <summary>A mark that has expired counts no more. The time of a missing file lies centuries ago.</summary>
+    public static bool IsRefused(string name, Hash128 version) =>
+        Time.UtcNow - File.GetLastWriteTimeUtc(FileOf(name, version) + RefusedMark) <= Expiry;
 
     /// <summary>Removes all versions of a name.</summary>
     public static void Clear(string name) => Work(() =>

@@ -3,8 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.CrossPromo;
 
 /// <summary>
-/// Marks the bundle of a promo as refused while the promo is new on the screen. If the promo makes the game crash or hang, the mark stays,
-/// and the next start leaves the bundle alone.
+/// Marks the bundle of a promo as refused while the promo is new on the screen. If the game crashes or hangs meanwhile, the mark stays, and
+/// the next starts leave the bundle alone for a week.
 /// </summary>
 public sealed class PromoTrial : Script
 {

@@ -147,6 +147,8 @@ public sealed class BundleTests : HeadlessTest
         BundleCache.Refuse("../en", one);
         BundleCache.RemoveExpired();
         Assert.True(BundleCache.IsRefused("../en", one));
+        Host.Clock.Advance(8 * 24 * 3600);
+        Assert.False(BundleCache.IsRefused("../en", one));
         BundleCache.Clear("../en");
         Assert.False(BundleCache.IsCached("../en", one));
 
