@@ -83,7 +83,7 @@ public sealed partial class InputMT
             movedTo = pointerPosition;
             movedInFrame = null;
         }
-        // A finger that colours a small spot moves to and fro. So once it moves, a quarter of the distance keeps it moving.
+        // A finger that has begun to move goes on with shorter moves while it colours a small spot.
         var noticeableMove = IsMoving ? NoticeableMove / 4 : NoticeableMove;
         if (Vector3.Distance(pointerPosition, movedTo) <= noticeableMove * Screen.Height) return;
         movedTo = pointerPosition;

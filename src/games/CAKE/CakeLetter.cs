@@ -120,7 +120,7 @@ public sealed class CakeLetter : Script
         // The array tells how long the way still is from each point.
         var wayAtArrow = hand.length[ahead] - ArrowDistance;
         while (ahead < Last && hand.length[ahead] > wayAtArrow) ahead++;
-        // A small mark may already have turned at that point. So where the stroke begins, the arrow points straight to the point.
+        // A small mark turns within this distance. So at its beginning, the arrow shows the whole way to the point ahead.
         var from = hand.Index == 0 ? First : ahead - 1;
         return hand.PathPoints[ahead] - hand.PathPoints[from];
     }

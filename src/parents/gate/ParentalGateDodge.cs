@@ -20,9 +20,10 @@ public sealed class ParentalGateDodge : Script
         var pointer = camera.ScreenToWorld(InputMT.mousePosition);
         var finger = new Bounds(Transform.InverseTransformPoint(pointer), Vector3.One * (2 * FingerRadius));
         var shift = ShiftFrom(WithButton(finger));
-        // The panel can't move far enough from a very large button. Then it only moves away from the spot that was tapped. For an endless
-        // button the shift is no number, and fails every comparison.
-        if (!(MathF.Abs(shift) <= room)) shift = ShiftFrom(finger);
+        // The panel can't move far enough from a very large button, and for an endless one the shift is not even a number. Then the panel
+        // only moves away from the spot that was tapped.
+        var hasRoom = MathF.Abs(shift) <= room;
+        if (!hasRoom) shift = ShiftFrom(finger);
         Transform.LocalPosition += new Vector3(0, shift * Transform.LocalScale.y);
     }
 

@@ -65,7 +65,7 @@ public sealed class HostileBundleTests() : GameTest(draw: HeadlessHost.CanDraw)
         Host.StepSeconds(1);
         Assert.False(gate);
 
-        // The game ends while the banner is shown.
+        // The game crashes while the banner is new on the screen.
         Host.Restart();
         Assert.Null(Load());
     }

@@ -45,6 +45,7 @@ public sealed class PromoStoreTests : StoreTest
         WaitUntil(() => loaded() && Search.First<PromoBannerOriginal>() != null);
         Assert.Equal(["dinos", "sea"], CrossManager.instance.GetIconCopiesForCurrentLanguage().Select(icon => icon.appTag));
 
+        // After a crash, the next run would leave the icons alone, because they are new on the screen.
         Game.Quit();
         Host.Step();
         Host.Restart();

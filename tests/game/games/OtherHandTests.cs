@@ -50,7 +50,7 @@ public sealed class OtherHandTests : GameTest
     [Theory]
     [InlineData(10, true)]
     [InlineData(2, false)]
-    public void It_takes_the_crayon_from_a_finger_that_only_trembles_but_not_while_a_small_spot_is_coloured(float move, bool keeps)
+    public void It_takes_the_crayon_from_a_finger_that_only_trembles_but_not_from_one_that_goes_on_with_a_small_spot(float move, bool keeps)
     {
         Begin("COLOURING", "wait Game in Choose\ntap Game$next\nwait Game in Paint");
         Vector2 spot = new(-100, 0), other = new(100, -150);
