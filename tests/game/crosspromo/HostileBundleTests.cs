@@ -1,4 +1,4 @@
-using System.IO.Compression;
+using JollyDish.Tests.Remote;
 using Kelvo.Engine;
 using Kelvo.Legacy.ToolKit;
 using Kelvo.ToolKit.App;
@@ -24,7 +24,7 @@ public sealed class HostileBundleTests() : GameTest(draw: HeadlessHost.CanDraw)
         { "BoxCollider: { size: [900, NaN, 0.01] }", "", "" },
         // The letters of all captions have to find room in one texture.
         { "", $"{Caption('一', 1500)}, {Caption('瀀', 1500)}", "too many letters" },
-        { "", string.Join(", ", Enumerable.Range(0, 11).Select(i => Caption('一' + 28 * i, 28))), "too many letters" },
+        { "", List(11, i => Caption('一' + 28 * i, 28)), "too many letters" },
         { "", $"{Caption('a', 1, 1001)}, {Caption('b', 1, 1000)}", "too many letters" },
         // A caption writes its letters into a material without a texture.
         { "", "{ name: Text, with: { RichText: { text: a, sharedMaterial: Prefabs/MAP/Colours } } }", "text shader" },
@@ -34,8 +34,8 @@ public sealed class HostileBundleTests() : GameTest(draw: HeadlessHost.CanDraw)
         { "", "{ name: play, with: { ScenarioPlayer: {}, Picture: { file: Pictures/Promo/DINOS } } }", "empty" },
         // Long lists keep the game busy.
         { "", "{ name: Many, with: { SpriteRenderer: [{}, {}] } }", "only one" },
-        { "", $"{{ name: Many, with: {{ SpriteRenderer: {{ sharedMaterials: [{List(21, _ => "plain")}] }} }} }}", "too long" },
-        { "", $"{{ name: Many, with: {{ Animation: {{ clips: {{ {List(21, i => $"c{i}: intro")} }} }} }} }}", "too long" },
+        { "", $$"""{ name: Many, with: { SpriteRenderer: { sharedMaterials: [{{List(21, _ => "plain")}}] } } }""", "too long" },
+        { "", $$"""{ name: Many, with: { Animation: { clips: { {{List(21, i => $"c{i}: intro")}} } } } }""", "too long" },
     };
 
     [Theory]
@@ -83,39 +83,26 @@ public sealed class HostileBundleTests() : GameTest(draw: HeadlessHost.CanDraw)
     private static string Caption(int firstLetter, int different, int letters = 0)
     {
         var text = Enumerable.Range(0, Math.Max(letters, different)).Select(i => (char)(firstLetter + i % different));
-        return $"{{ name: Text, with: {{ RichText: {{ text: {string.Concat(text)} }} }} }}";
+        return $$"""{ name: Text, with: { RichText: { text: {{string.Concat(text)}} } } }""";
     }
 
     private static string List(int count, Func<int, string> item) => string.Join(", ", Enumerable.Range(0, count).Select(item));
 
-    private static void Cache(string link, string beside)
-    {
-        using var zip = new MemoryStream();
-        using (var archive = new ZipArchive(zip, ZipArchiveMode.Create))
-        {
-            Write("evil.yaml", $$"""
+    private static void Cache(string link, string beside) =>
+        BundleCache.Store(Name, CrossBundleLoader.hashSet, StoreTest.Zip(
+            ("intro.clip.yaml", "length: 60"),
+            ("background.clip.yaml", "length: 1"),
+            ("plain.material.yaml", "shader: SVG/Complex/HSV"),
+            ("evil.yaml", $$"""
                 children:
                   - name: CTRL
                     children:
                       - name: BANNER_CTRL
                         with: { Animation: { clips: [intro, background] } }
                         children:
-                          - name: button_open_app_link
-                            with: { Picture: { file: Pictures/Promo/DINOS }, {{link}} }
-                          {{(beside == "" ? "" : "- { name: Beside, children: [" + beside + "] }")}}
-                """);
-            Write("intro.clip.yaml", "length: 60");
-            Write("background.clip.yaml", "length: 1");
-            Write("plain.material.yaml", "shader: SVG/Complex/HSV");
-
-            void Write(string name, string text)
-            {
-                using var writer = new StreamWriter(archive.CreateEntry(name).Open());
-                writer.Write(text);
-            }
-        }
-        BundleCache.Store(Name, CrossBundleLoader.hashSet, zip.ToArray());
-    }
+                          - { name: button_open_app_link, with: { Picture: { file: Pictures/Promo/DINOS }, {{link}} } }
+                          - { name: Beside, children: [{{beside}}] }
+                """)));
 
     /// <summary>Loads the banner as after a start of the game. Returns null when it is refused.</summary>
     private PromoBannerOriginal? Load()

@@ -209,12 +209,7 @@ public sealed class PromoStoreTests : StoreTest
     [InlineData("with: { Animation: { clip: move } }", "must not change", "tracks: { ../.. active: [[0, 0]] }")]
     public void A_bundle_that_holds_more_than_data_is_refused(string child, string why, string clip = "length: 1")
     {
-        using var stream = new MemoryStream();
-        stream.Write(Zip("dinos.yaml", $"children: [{{ name: A, {child} }}]"));
-        using (var zip = new ZipArchive(stream, ZipArchiveMode.Update, leaveOpen: true))
-        using (var writer = new StreamWriter(zip.CreateEntry("move.clip.yaml").Open()))
-            writer.Write(clip);
-        Objects[Dinos] = stream.ToArray();
+        Objects[Dinos] = Zip(("dinos.yaml", $"children: [{{ name: A, {child} }}]"), ("move.clip.yaml", clip));
         Request("icon");
         WaitUntil(() => told.Count > 0);
         Assert.Equal(["icon failed True"], told);

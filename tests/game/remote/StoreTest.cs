@@ -34,19 +34,24 @@ public abstract class StoreTest : GameTest
         base.Dispose();
     }
 
-    protected static byte[] Zip(string name, string text)
+    internal static byte[] Zip(params (string name, string text)[] files)
     {
         using var stream = new MemoryStream();
         using (var zip = new ZipArchive(stream, ZipArchiveMode.Create, leaveOpen: true))
         {
-            var entry = zip.CreateEntry(name);
-            // With the present time in it the check sum would vary, and now and then be too small to be accepted.
-            entry.LastWriteTime = new(2020, 1, 1, 0, 0, 0, TimeSpan.Zero);
-            using var writer = new StreamWriter(entry.Open());
-            writer.Write(text);
+            foreach (var (name, text) in files)
+            {
+                var entry = zip.CreateEntry(name);
+                // With the present time in it the check sum would vary, and now and then be too small to be accepted.
+                entry.LastWriteTime = new(2020, 1, 1, 0, 0, 0, TimeSpan.Zero);
+                using var writer = new StreamWriter(entry.Open());
+                writer.Write(text);
+            }
         }
         return stream.ToArray();
     }
+
+    protected static byte[] Zip(string name, string text) => Zip((name, text));
 
     /// <summary>In the server's thread.</summary>
     protected virtual void Answer(HttpListenerRequest ask, HttpListenerResponse answer)
