@@ -142,7 +142,7 @@ internal static partial class PromoBundleCheck
         Require(areFew, "its captions have too many letters");
         // A caption writes its letters into its material. If that were a material of a game, the game would lose its colours.
         var shaders = captions.Select(caption => caption.SharedMaterial?.Shader.Name);
-        var areForText = shaders.All(shader => shader is null or RichTextBase.ShaderName or RichTextBase.MobileShaderName);
+        var areForText = shaders.All(shader => shader is RichTextBase.ShaderName or RichTextBase.MobileShaderName);
         Require(areForText, "a caption needs a text shader");
     }
 
